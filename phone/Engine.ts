@@ -63,7 +63,9 @@ function script(file: string, read = () => readFileSync(file, 'utf8')): vm.Scrip
 const expoCore = () =>
   buildSync({
     entryPoints: ['./node_modules/expo-modules-core/src/polyfill/CoreModule.ts'],
-    ...{ bundle: true, write: false, globalName: 'ExpoCore' },
+    bundle: true,
+    write: false,
+    globalName: 'ExpoCore',
   }).outputFiles[0]?.text ?? '';
 
 /** What the phones' engine has, and a context of Node lacks. */
@@ -108,9 +110,13 @@ export class Engine {
     const now = () => clock.now;
     const log = process.env['LOGS'] ? console.log : () => {};
     const context = vm.createContext({
-      ...{ now, performance: { now }, nativePerformanceNow: now },
+      now,
+      performance: { now },
+      nativePerformanceNow: now,
       ...this.timers(),
-      ...{ utf8: (text: string) => Buffer.from(text), atob, btoa },
+      utf8: (text: string) => Buffer.from(text),
+      atob,
+      btoa,
       console: { log, info: log, warn: log, debug: log, error: log, assert() {} },
     });
     vm.runInContext(LIKE_ON_PHONES, context);
@@ -211,7 +217,9 @@ export class Engine {
       setTimeout: (task: Task, ms?: number, ...of: unknown[]) => start(() => task(...of), ms),
       setInterval: (task: Task, ms?: number, ...of: unknown[]) => start(() => task(...of), ms, true),
       requestAnimationFrame: (task: Task) => start(() => task(this.clock.now), 16),
-      ...{ clearTimeout: stop, clearInterval: stop, cancelAnimationFrame: stop },
+      clearTimeout: stop,
+      clearInterval: stop,
+      cancelAnimationFrame: stop,
     };
   }
 }

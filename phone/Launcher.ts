@@ -6,6 +6,8 @@ import type { Phone } from './Phone';
 export interface Tap {
   readonly link?: string;
   readonly shortcut?: string;
+  /** Whether they choose the app among the recent ones instead. */
+  readonly inRecentApps?: boolean;
 }
 
 /** Opens the app, and what the app wants to open elsewhere: React Native's `Linking` and expo-quick-actions. */
@@ -45,11 +47,14 @@ export class Launcher implements Part {
   }
 
   /**
-   * Android opens the screens of an ended app with what first opened them. What people have tapped now comes before any
-   * JavaScript runs (`onNewIntent`), so only our own activity can keep it.
+   * Android opens the screens of an ended app with what first opened them, unless our own activity forgets that
+   * (`onCreate`). What people have tapped now comes before any JavaScript runs (`onNewIntent`), so only the activity can
+   * keep it. The list of recent apps taps nothing.
    */
   private inKeptScreens(first: Tap, now: Tap): Tap {
-    const onNewIntent = /fun onNewIntent\(.*?\n {2}\}/s.exec(generated('MainActivity.kt'))?.[0] ?? '';
+    const activity = generated('MainActivity.kt');
+    if (now.inRecentApps) return /savedInstanceState != null.*\) intent = /.test(activity) ? {} : first;
+    const onNewIntent = /fun onNewIntent\(.*?\n {2}\}/s.exec(activity)?.[0] ?? '';
     const { link } = onNewIntent.includes('setIntent(') ? now : first;
     const { shortcut } = onNewIntent.includes('launchAction =') ? now : first;
     return { ...(link && { link }), ...(shortcut && { shortcut }) };

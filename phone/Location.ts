@@ -41,8 +41,11 @@ export class Location implements Part {
     // If the system had ended the app, it records on (`restoreTasks` in `TaskService.java`, `EXTaskService.m`).
     if (this.#task) this.record(this.#task.options);
     const permission = () => ({
-      ...{ ...granted, granted: this.#allowed, status: this.#allowed ? 'granted' : 'undetermined' },
-      ...{ android: { accuracy: 'fine' }, ios: { accuracy: 'full' } },
+      ...granted,
+      granted: this.#allowed,
+      status: this.#allowed ? 'granted' : 'undetermined',
+      android: { accuracy: 'fine' },
+      ios: { accuracy: 'full' },
     });
     return {
       expo: {

@@ -48,7 +48,9 @@ export class Network implements Part {
       const answer = this.phone.clock.outside(
         (async () => {
           const given = await fetch(url.replace(BUILT_FOR, this.backend), {
-            ...{ method, signal, body: body ?? null },
+            method,
+            signal,
+            body: body ?? null,
             // Node makes this header by itself.
             headers: Object.fromEntries(headers.filter(([name]) => name !== 'keep-alive')),
           });

@@ -44,7 +44,8 @@ export class Pictures implements Part {
     };
     const release = () => {};
     const image = () => ({
-      ...{ ...SIZE, release },
+      ...SIZE,
+      release,
       ...engine.native({ saveAsync: () => ({ ...SIZE, uri: file('ImageManipulator') }) }),
     });
     const context = () => {

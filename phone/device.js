@@ -92,8 +92,11 @@ globalThis.makeDevice = ({ after, cancel, soon, disk, system, expo, aside }) => 
       unstable_requestPaint() {},
       unstable_now: Date.now,
       unstable_getCurrentPriorityLevel: () => 3,
-      ...{ unstable_ImmediatePriority: 1, unstable_UserBlockingPriority: 2, unstable_NormalPriority: 3 },
-      ...{ unstable_LowPriority: 4, unstable_IdlePriority: 5 },
+      unstable_ImmediatePriority: 1,
+      unstable_UserBlockingPriority: 2,
+      unstable_NormalPriority: 3,
+      unstable_LowPriority: 4,
+      unstable_IdlePriority: 5,
     },
   });
 
@@ -163,8 +166,11 @@ globalThis.makeDevice = ({ after, cancel, soon, disk, system, expo, aside }) => 
   }
   const expoKnown = {
     FileSystem: {
-      ...{ FileSystemFile: class extends Path {}, FileSystemDirectory: Directory },
-      ...{ documentDirectory: 'file:///doc/', cacheDirectory: 'file:///cache/', availableDiskSpace: 1e10 },
+      FileSystemFile: class extends Path {},
+      FileSystemDirectory: Directory,
+      documentDirectory: 'file:///doc/',
+      cacheDirectory: 'file:///cache/',
+      availableDiskSpace: 1e10,
     },
     ExpoCryptoAES: { EncryptionKey: class {}, SealedData: class {} },
     ExpoLocalization: { getLocales: () => [{ languageTag: 'pt-BR', languageCode: 'pt', regionCode: 'BR' }] },
@@ -187,7 +193,10 @@ globalThis.makeDevice = ({ after, cancel, soon, disk, system, expo, aside }) => 
     return expoModules[name];
   }
   globalThis.expo = {
-    ...{ EventEmitter, NativeModule, SharedObject, SharedRef },
+    EventEmitter,
+    NativeModule,
+    SharedObject,
+    SharedRef,
     uuidv4: () => '00000000-0000-4000-8000-000000000000',
     getViewConfig: () => ({ validAttributes: {}, directEventTypes: {} }),
     modules: new Proxy({}, { get: (_, name) => expoModule(name) }),

@@ -38,8 +38,10 @@ test.for(BOTH)('%s: a shortcut of the icon opens what it names, once', async (sy
   phone.end();
   await phone.open({ shortcut: 'Conversas' });
   await phone.see(/Conversas/);
-  await phone.leave();
-  phone.end();
-  await phone.open();
-  await phone.see(/AD-4021/);
+  for (const inRecentApps of [false, true]) {
+    await phone.leave();
+    phone.end();
+    await phone.open({ inRecentApps });
+    await phone.see(/AD-4021/);
+  }
 });

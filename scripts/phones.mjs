@@ -8,7 +8,7 @@ import { run } from './run.mjs';
  */
 const CODE = 'dist/phone/code';
 const PROJECTS = 'dist/phone/projects';
-const COMPILERS = { linux: 'linux64-bin', darwin: 'osx-bin', win32: 'win64-bin' };
+const COMPILERS = { linux: 'linux64-bin', darwin: 'osx-bin' };
 
 async function must(...command) {
   const { ok, output } = await run(...command);

@@ -38,6 +38,9 @@ test.for(BOTH)('%s: a shortcut of the icon opens what it names, once', async (sy
   phone.end();
   await phone.open({ shortcut: 'Conversas' });
   await phone.see(/Conversas/);
+  await phone.swipeAway();
+  await phone.open({ shortcut: 'Conversas' });
+  await phone.see(/Conversas/);
   for (const inRecentApps of [false, true]) {
     await phone.leave();
     phone.end();

@@ -2,13 +2,13 @@ import { expect } from 'vitest';
 import type { Phone } from './Phone';
 import { BOTH, test } from './test';
 
-async function addReceipt(phone: Phone): Promise<void> {
+async function addReceipt(phone: Phone, from = 'Câmera'): Promise<void> {
   await phone.open();
   await phone.login('ana');
   await phone.tap('Adicionar');
   await phone.tap(/^Fotografar comprovante/);
   await phone.tap('Táxi');
-  await phone.tap('Câmera');
+  await phone.tap(from);
 }
 
 test.for(BOTH)(
@@ -31,6 +31,13 @@ test.for(BOTH)('%s: who refuses the camera is asked once', async (system, { newP
   await addReceipt(phone);
   await phone.see(/Permita/);
   expect(phone.pictures.questions).toBe(1);
+});
+
+test.for(BOTH)('%s: people read that a photo lies only in the cloud', async (system, { newPhone }) => {
+  const phone = newPhone(system);
+  phone.pictures.onPhone = false;
+  await addReceipt(phone, 'Galeria');
+  expect(phone.message).toBe('Imagem indisponível');
 });
 
 test('android: a photo isn’t lost if the system ends the app while the camera is open', async ({

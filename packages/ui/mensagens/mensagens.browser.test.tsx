@@ -55,7 +55,7 @@ test('a new message replaces the one before, and can be closed', async () => {
 
 const navegador = createNavigationContainerRef();
 const Pilha = createNativeStackNavigator();
-type Fim = 'Parado' | 'Falhou' | 'Sincronizado' | 'FalhouMais';
+type Fim = 'Parado' | 'Falhou' | 'Sincronizado' | 'FalhouMais' | 'Fechando' | 'Fechado';
 class Planos extends Bloc<{ caso: 'Tentar'; fim: Fim }, { caso: Fim }> {
   constructor() {
     super({ caso: 'Parado' });
@@ -68,6 +68,7 @@ function Lista() {
     planos,
     { Falhou: ['falha', 'falha_sincronizar_planos'], Sincronizado: null },
     { FalhouMais: ['falha', 'falha_carregar_mais_planos'] },
+    { Fechando: ['progresso', 'fechar_plano_progresso'], Fechado: ['sucesso', 'fechar_plano_sucesso'] },
   );
   return (
     <View style={{ flex: 1 }}>
@@ -104,6 +105,8 @@ test('messages cover nothing that people tap, and show only on their own screen'
     expect(['Sumário', 'Criar plano', 'Início'].filter((texto) => !alcancavel(texto))).toEqual([]),
   );
 
+  planos.enviar({ caso: 'Tentar', fim: 'Fechando' });
+  await screen.findByText('Fechando o plano');
   navegador.dispatch(StackActions.push('Formulario'));
   await screen.findByText('Salvar');
   await sumiu('Salvo');
@@ -111,6 +114,14 @@ test('messages cover nothing that people tap, and show only on their own screen'
   planos.enviar({ caso: 'Tentar', fim: 'Falhou' });
   await new Promise((pronto) => setTimeout(pronto, 50));
   expect(screen.queryByRole('alert')).toBeNull();
+  // What ends there meanwhile isn't said to be under way when people come back.
+  planos.enviar({ caso: 'Tentar', fim: 'Fechado' });
+  navegador.goBack();
+  await sumiu('Salvar');
+  await sumiu('Fechando o plano');
+
+  navegador.dispatch(StackActions.push('Formulario'));
+  await screen.findByText('Salvar');
   // Called before the screen closes, shown after that.
   exibirSnackBarSucesso('Despesa criada');
   navegador.goBack();

@@ -118,8 +118,9 @@ export function useMensagens<E extends Caso, S extends Caso>(
         | ((estado: S) => Dita | undefined)
         | undefined;
       const dita = ditas.current[qual];
-      if (mensagem === null && dita) retirarSnackBar(dita);
       const [tipo, chave, ...valores] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
+      // Behind another screen, a result isn't shown, but what was said before isn't true any more.
+      if (dita && (mensagem === null || (tipo && !naFrente))) retirarSnackBar(dita);
       if (!naFrente || !tipo || !chave) continue;
       const texto = preencherParametros(translate(chave), valores);
       ditas.current[qual] = texto;

@@ -42,6 +42,35 @@ test('finance staff close a plan and open it again; offline they can read it, an
   expect(status()).toBe('Aberto');
 });
 
+test('people who have gone on hear what wasn’t done, with its name', async ({ backend, openApp }) => {
+  const page = await openApp();
+  await entrar(page, 'fabio');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByRole('button', { name: 'Buscar' }).click();
+  await page.getByRole('button', { name: 'Filtrar' }).click();
+  await page.getByRole('checkbox').click();
+  await page.getByRole('textbox').fill('132');
+  await abrir(page, 'Treinamento em Curitiba');
+  await page.getByRole('tab', { name: 'Despesas' }).click();
+  const PLANO = '/api/core.1/expense/planos/132';
+  const mensagem = page.getByRole('alert').filter({ visible: true });
+
+  backend.fail(`DELETE ${PLANO}/despesas/1001`, { status: 503 });
+  backend.delay(`GET ${PLANO}`, 1000);
+  await page.getByRole('button', { name: 'Excluir despesa: Táxi aeroporto' }).focus();
+  await page.keyboard.press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: 'Sim' }).click();
+  await page.getByText('Apostilas').click();
+  await mensagem.getByText('Táxi aeroporto: Não conseguimos excluir a despesa.').waitFor();
+  await page.keyboard.press('Escape');
+
+  backend.fail(`POST ${PLANO}/status`, { status: 503 });
+  backend.delay(`GET ${PLANO}`, 1000);
+  await escolher(page, 'Fechar plano');
+  await page.getByRole('button', { name: 'Adicionar despesa' }).click();
+  await mensagem.getByText('Plano #132: Não conseguimos fechar o plano.').waitFor();
+});
+
 test('people who can’t cancel a plan see all reasons; a cancelled plan leaves the list', async ({
   backend,
   openApp,

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { translate } from '#/core/i18n/traducoes';
 import { DespesaForaDoPlanoException } from '#/features/planos/dados/PlanoRepository';
 import { CapturaJaEnviadaException } from '#/features/viagens/eventos/CapturasBloc';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -226,6 +227,19 @@ test('a deleted expense disappears at once, even if the events table still has i
   bloc.enviar({ caso: 'FecharPesquisaEvent' });
   mudar(objetos);
   expect(ids()).toEqual([2]);
+});
+
+test('people who have left the agenda hear which expense wasn’t deleted', async () => {
+  const { tabela, mudar } = tabelaDeTeste();
+  const excluirDespesa = () => Promise.reject(new NaoConferidoException('x'));
+  const aoFalhar = vi.fn();
+  const bloc = new HomeEventosBloc(tabela, aparelhoCom(new Map()), { excluirDespesa }, { aoFalhar });
+  const qual = evento(1);
+  mudar([[qual, despesa(1)]]);
+  bloc.enviar(excluir(qual));
+  bloc.fechar();
+  await vi.waitFor(() => expect(aoFalhar).toHaveBeenCalledOnce());
+  expect(aoFalhar.mock.lastCall).toEqual([{ titulo: 'Almoço', texto: translate('falha_excluir_despesa') }]);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { comoAntes } from '#/base/igualdade';
 import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import {
   DespesaEmAndamentoException,
   DespesaForaDoPlanoException,
@@ -69,6 +69,12 @@ const INICIAL: HomeEventosState = {
 
 export const ehComprovante = ({ tipoEvento }: Evento): boolean => tipoEvento === 'EventoDeDespesaComprovante';
 
+interface Opcoes {
+  readonly abrirPesquisa?: boolean;
+  /** Called with what wasn't deleted, for people who see something else by now. */
+  readonly aoFalhar?: (falha: { readonly titulo: string; readonly texto: string }) => void;
+}
+
 interface ExclusaoDeDespesas {
   excluirDespesa(idPlano: number, idDespesa: number): Promise<unknown>;
 }
@@ -82,7 +88,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     private readonly tabela: TabelaDeEventosBloc,
     private readonly capturas: Pick<CapturasBloc, 'state' | 'ouvir' | 'excluir'>,
     private readonly planos: ExclusaoDeDespesas,
-    { abrirPesquisa = false } = {},
+    private readonly opcoes: Opcoes = {},
   ) {
     super(INICIAL);
     this.tratar({
@@ -97,7 +103,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     this.aoFechar(tabela.ouvirExecucoes(acompanhar));
     this.aoFechar(capturas.ouvir(acompanhar));
     acompanhar();
-    if (abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
+    if (opcoes.abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
   }
 
   /** Compares by identity: there are thousands of events, and unchanged ones stay the same objects. */
@@ -152,9 +158,9 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     { emitir, relatar }: Execucao<HomeEventosState>,
   ): Promise<void> {
     const semEste = () => this.state.emExclusao.filter((outro) => !outro.igualA(evento));
+    const item = this.state.objetos.get(evento);
     emitir({ ...this.state, caso: 'HomeEventosExcluindo', emExclusao: [...semEste(), evento] });
     try {
-      const item = this.state.objetos.get(evento);
       if (item instanceof Despesa && item.status !== 'Criado') throw new DespesaEmAndamentoException();
       if (!(await this.capturas.excluir(evento))) {
         await this.planos.excluirDespesa(evento.idPai, evento.id);
@@ -163,13 +169,15 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
       emitir(comVisiveis({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos }));
     } catch (erro) {
       const motivo = motivoDe(erro);
-      const falha = ehComprovante(evento) ? 'falha_excluir_foto_de_comprovante' : 'falha_excluir_despesa';
-      emitir({
-        ...this.state,
-        caso: 'HomeEventosFalhaAoExcluir',
-        emExclusao: semEste(),
-        falha: motivo ?? falha,
+      const padrao = ehComprovante(evento) ? 'falha_excluir_foto_de_comprovante' : 'falha_excluir_despesa';
+      const falha = motivo ?? padrao;
+      // If people still look at the agenda, its own message comes next, and takes the place of this one.
+      this.opcoes.aoFalhar?.({
+        titulo:
+          item instanceof Despesa ? item.nome : translate(ehComprovante(evento) ? 'comprovante' : 'despesa'),
+        texto: translate(falha === 'nao_conferido' ? padrao : falha),
       });
+      emitir({ ...this.state, caso: 'HomeEventosFalhaAoExcluir', emExclusao: semEste(), falha });
       if (!motivo) relatar(erro);
     }
   }

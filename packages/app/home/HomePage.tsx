@@ -32,12 +32,13 @@ import { useSincronizarHome } from './useSincronizarHome';
 /** The home screen, with the agenda of expenses and trips. */
 export function HomePage() {
   const { params } = useRoute<RouteProp<Rotas, '/home'>>();
-  const bloc = useBlocDaTela(
-    (ler) =>
-      new HomeEventosBloc(ler(TabelaDeEventosBloc), ler(CapturasBloc), ler(PlanoRepository), {
-        abrirPesquisa: params?.abrirPesquisaUniversal === true,
-      }),
-  );
+  const bloc = useBlocDaTela((ler) => {
+    const planos = ler(PlanoRepository);
+    return new HomeEventosBloc(ler(TabelaDeEventosBloc), ler(CapturasBloc), planos, {
+      abrirPesquisa: params?.abrirPesquisaUniversal === true,
+      aoFalhar: (falha) => planos.falhasTardias.emitir(falha),
+    });
+  });
   const [agenda] = useState(() => new ListaAgrupadaController());
   return (
     <ContextoDaHome value={bloc}>

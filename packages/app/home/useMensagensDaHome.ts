@@ -4,6 +4,7 @@ import {
   type TabelaDeEventosState,
 } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { avisoDaLista, useMensagens } from '#/ui/mensagens/mensagens';
+import { telaEstaLivre } from '#/ui/sobreposicoes/sobreposicoes';
 import { ehComprovante, type HomeEventosBloc } from './HomeEventosBloc';
 
 const falhaAoSincronizar = ({ eventos }: TabelaDeEventosState) =>
@@ -17,7 +18,8 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
         ? 'sucesso_excluir_foto_de_comprovante'
         : 'mensagem_excluir_item_de_plano',
     ],
-    HomeEventosFalhaAoExcluir: ({ falha }) => falha && ['falha', falha],
+    // Over the agenda may lie another expense: there, the message that names it stays.
+    HomeEventosFalhaAoExcluir: ({ falha }) => (falha && telaEstaLivre() ? ['falha', falha] : undefined),
   });
   useMensagens(
     useDoEscopo(TabelaDeEventosBloc),

@@ -67,7 +67,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
   /** Emits true while a web page changes plans. They aren't fetched until it is closed. */
   readonly sincronizacaoPausada = new Emissor<boolean>();
   /**
-   * Emits what couldn't be done with a plan, if people have left its screen meanwhile: they would take it for done. New
+   * Emits what couldn't be done with a plan, for people who see something else by now: they would take it for done. New
    * plans and expenses have a title instead of a number.
    */
   readonly falhasTardias = new Emissor<{

@@ -128,7 +128,7 @@ interface MarcasDaAcao {
   /** What the state says only during the action. */
   readonly inicio?: Partial<PlanoAberto>;
   readonly fim?: () => Partial<PlanoAberto>;
-  /** What it is about, if that isn't the plan: people read it if they have left the plan before a failure. */
+  /** What it is about, if that isn't the plan: people read it if they see something else before a failure. */
   readonly titulo?: string;
 }
 
@@ -491,13 +491,14 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
       ...marcas,
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro) ?? texto;
-        if (this.fechado) {
+        const origem = origemDaFalha(erro);
+        const impedimentos = origem instanceof CancelamentoImpedidoException ? origem.motivos : undefined;
+        // If people still look at the plan, its own message comes next, and takes the place of this one.
+        if (this.fechado || !impedimentos) {
           // On another screen, nobody knows what "nothing was done" is about.
           const dito = translate(motivo === 'nao_conferido' ? texto : motivo);
           this.com.planos.falhasTardias.emitir({ idPlano, ...(titulo && { titulo }), texto: dito });
         }
-        const origem = origemDaFalha(erro);
-        const impedimentos = origem instanceof CancelamentoImpedidoException ? origem.motivos : undefined;
         return { motivo, impedimentos };
       },
       fila: this.#fila,

@@ -1,11 +1,13 @@
 import { useAoMudar } from '#/base/react';
 import { ocultarSnackBarAtual, useMensagens } from '#/ui/mensagens/mensagens';
+import { telaEstaLivre } from '#/ui/sobreposicoes/sobreposicoes';
 import { exibirImpedimentos } from './exibirImpedimentos';
 import type { PlanoBloc } from './PlanoBloc';
 import type { PlanoState } from './PlanoState';
 
-/** Says why an action has failed. */
-const falha = (estado: PlanoState) => estado.plano && estado.motivo && (['falha', estado.motivo] as const);
+/** Says why an action has failed. Over the plan may lie another expense: there, the message that names it stays. */
+const falha = (estado: PlanoState) =>
+  estado.plano && estado.motivo && telaEstaLivre() ? (['falha', estado.motivo] as const) : undefined;
 
 /** Shows messages on actions whose results people wouldn't see otherwise. */
 export function useMensagensDoPlano(bloc: PlanoBloc): void {

@@ -39,6 +39,11 @@ test('a new plan that is begun offline isn’t lost, and appears in the list at 
   await page.getByText(/Não conseguimos criar o plano/).waitFor();
   await page.getByRole('button', { name: 'Fechar' }).last().waitFor();
   await page.context().setOffline(false);
+  backend.fail('POST /api/core.1/expense/planos', { status: 503 });
+  await tocar(page, 'Tentar novamente');
+  await page.getByRole('alert').getByText('Visita a Belém').waitFor();
+  // Nobody is sent to the store because of that.
+  expect(await page.getByText('Abrir loja').count()).toBe(0);
   backend.dropAfterStoring('POST /api/core.1/expense/planos');
   await tocar(page, 'Tentar novamente');
   await page.getByText('Plano criado').waitFor();

@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { foiRecusado, motivoDoBackend } from '#/base/falhas';
+import { motivoDoBackend } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { type Campos, Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
@@ -82,7 +82,6 @@ interface AdicionarPlanoState {
   readonly plano?: Plano;
   /** Whether the plan may have been created, although there was no answer. */
   readonly semResposta?: boolean;
-  readonly recusado?: boolean;
   /** Why the back-end refuses the plan, in its own words. */
   readonly motivo?: string | undefined;
 }
@@ -272,12 +271,12 @@ export class AdicionarPlanoBloc extends Bloc<AdicionarPlanoEvent, AdicionarPlano
     };
     this.#criando = true;
     await this.agir(execucao, this.com.conexao, CRIACAO, criar, {
-      inicio: { etapa: 'resultado', semResposta: false, recusado: false, motivo: undefined },
+      inicio: { etapa: 'resultado', semResposta: false, motivo: undefined },
       aoFalhar: (erro) => {
         const semResposta = mensagemDaDuvida(erro) !== undefined;
         const texto = translate(semResposta ? 'sem_resposta' : 'falha_criar_plano');
         if (this.fechado) this.com.planos.falhasTardias.emitir({ titulo: novo.titulo, texto });
-        return { semResposta, recusado: foiRecusado(erro), motivo: motivoDoBackend(erro) };
+        return { semResposta, motivo: motivoDoBackend(erro) };
       },
     });
     this.#criando = false;

@@ -5,7 +5,7 @@ import { useFechar } from '#/ui/sobreposicoes/contexto';
 import type { AdicionarPlanoBloc } from './AdicionarPlanoBloc';
 
 export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: AdicionarPlanoBloc }) {
-  const [{ caso, semResposta = false, recusado = false, motivo }, enviar] = useEstado(bloc);
+  const [{ caso, semResposta = false, motivo }, enviar] = useEstado(bloc);
   const fechar = useFechar();
   const { titulo } = bloc.formulario.valores;
   if (caso === 'CriandoPlano') {
@@ -28,8 +28,8 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
   return (
     <ResultadoContainer
       {...falha}
-      // Only a refusal may mean that the app is out of date.
-      semAvisoDeAtualizacao={!recusado || motivo !== undefined}
+      // The back-end gives a reason when it refuses. Without one, only the connection broke.
+      semAvisoDeAtualizacao
       outras={[
         { rotulo: translate('sair'), aoTocar: () => fechar() },
         // If the plan exists already, changing it here would make a second one.

@@ -1,13 +1,11 @@
 import { cleanup, screen } from '@testing-library/react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { plano as exemplo } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { ResultadoDoVinculo } from './ResultadoDoVinculo';
 import type { VincularServicoBloc, VincularServicoState } from './VincularServicoBloc';
 
-// This dialog would cover the buttons.
-vi.mock('#/ui/dialogos/VerificarAtualizacaoModal', () => ({ exibirAvisoDeAppDesatualizado: () => {} }));
 afterEach(async () => {
   await fecharSobreposicoes();
   cleanup();

@@ -120,6 +120,30 @@ test('a receipt that was photographed sideways arrives upright, and can be repla
   expect(acertosDe(backend).pagamento?.comprovante).toBeUndefined();
 });
 
+test('people hear which payment has gone out without its receipt, also on a web page', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await abrirPagamentos(page);
+  backend.fail('POST /api/core.1/expense/comprovantes', { status: 503 }, 2);
+  await tocar(page, /^Anexar comprovante: Reembolso/);
+  const escolha = page.waitForEvent('filechooser');
+  await page.getByRole('menuitem', { name: 'Galeria' }).click();
+  await (await escolha).setFiles({
+    name: 'IMG_1.jpg',
+    mimeType: 'image/jpeg',
+    buffer: await fotoDeitada(page),
+  });
+  await page.getByText('O comprovante não foi anexado').waitFor();
+  backend.delay('POST /api/core.1/expense/planos/138/pagamentos/51/confirmacao', 1000);
+  await tocar(page, /^Confirmar: Reembolso/);
+  await page.getByRole('dialog').getByRole('button', { name: 'Sim' }).click();
+  await page.getByText('Plano #139').first().click();
+  const semComprovante = 'Reembolso, Plano #138: Confirmado, mas o comprovante não foi anexado';
+  await page.getByText(semComprovante).filter({ visible: true }).waitFor();
+});
+
 test('people who leave during a payment hear when nobody knows whether it was made', async ({
   backend,
   openApp,
@@ -134,5 +158,5 @@ test('people who leave during a payment hear when nobody knows whether it was ma
   await expect.poll(() => backend.requests.some(({ path }) => path === PAGAR)).toBe(true);
   await tocar(page, 'Voltar');
   await page.clock.fastForward(SILENCIO.envio);
-  await page.getByText('Pagamentos: A resposta não chegou').waitFor();
+  await page.getByText('Reembolso, Plano #138: A resposta não chegou').waitFor();
 });

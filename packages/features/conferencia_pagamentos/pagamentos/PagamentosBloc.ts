@@ -43,7 +43,7 @@ const TEXTOS = {
   RemoverComprovanteEvent: 'removeu_comprovante',
 } as const;
 
-interface AcertoFeito {
+interface AcertoFeito extends NoPlano<Acerto> {
   readonly acao: PagamentosEvent['caso'];
   /** The day for which a payment was scheduled. */
   readonly dia?: DataHora | undefined;
@@ -146,6 +146,7 @@ export class PagamentosBloc extends AndamentosBloc<
       // The payment counts, even if it can't be stored on the device.
       await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(execucao.relatar);
       return {
+        ...{ idPlano, acerto },
         acao: evento.caso,
         dia: 'dia' in evento ? evento.dia : undefined,
         semComprovante: fotoEspera && mudanca.status === 'Pago',

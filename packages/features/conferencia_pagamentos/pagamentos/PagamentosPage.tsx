@@ -6,7 +6,7 @@ import { nomeDoAcerto } from '#/features/conferencia_pagamentos/detalhes/nomeDoA
 import type { PlanoPendenteParaPagamento } from '#/models/pagamentos';
 import { formatarData, formatarDataLonga, formatarNumero } from '#/ui/formatadores';
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
-import { exibirSnackBarFalha, useMensagens } from '#/ui/mensagens/mensagens';
+import { exibirSnackBarAviso, exibirSnackBarFalha, useMensagens } from '#/ui/mensagens/mensagens';
 import { estaNaFrente } from '#/ui/navegacao';
 import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
 import { PagamentosDoPlanoColumn } from './PagamentosDoPlanoColumn';
@@ -27,40 +27,43 @@ const comTexto = criarFiltro(({ id, favorecido, pendentes }: PlanoPendenteParaPa
 );
 const desenhar = (plano: PlanoPendenteParaPagamento) => <PagamentosDoPlanoColumn plano={plano} />;
 
-/** For people who leave during a payment: what didn't work must not wait until they come back. */
-function avisarSeFalhar(pagamentos: PagamentosBloc): void {
+/**
+ * Says what didn't work if no card does: the payment is settled, or people see another screen. The returned function is
+ * for when they leave; what is under way then is still told.
+ */
+function avisarSeFalhar(pagamentos: PagamentosBloc): () => void {
   const emCurso = () => [...pagamentos.state.andamentos.values()].some(({ caso }) => caso === 'emCurso');
-  if (!emCurso()) return;
+  let saiu = false;
   const parar = pagamentos.ouvir((andamento) => {
-    if (!emCurso()) parar();
-    if (andamento.caso === 'inicial' || andamento.caso === 'emCurso' || estaNaFrente('/pagamentos')) return;
-    if (andamento.caso === 'feito' && !andamento.resultado.semComprovante) return;
-    exibirSnackBarFalha(`${translate('pagamentos')}: ${translate(mensagemDoAcerto(andamento))}`);
+    if (saiu && !emCurso()) parar();
+    if (andamento.caso === 'inicial' || andamento.caso === 'emCurso') return;
+    const { idPlano, acerto } = andamento.caso === 'feito' ? andamento.resultado : andamento.evento;
+    const mensagem = mensagemDoAcerto(andamento);
+    const resolvido = mensagem === 'sucesso_sem_comprovante' || mensagem === 'acerto_ja_resolvido';
+    if (!resolvido && (andamento.caso === 'feito' || estaNaFrente('/pagamentos'))) return;
+    const exibir = resolvido ? exibirSnackBarAviso : exibirSnackBarFalha;
+    exibir(`${nomeDoAcerto(acerto)}, ${translate('plano')} #${idPlano}: ${translate(mensagem)}`);
   });
+  return () => {
+    saiu = true;
+    if (!emCurso()) parar();
+  };
 }
 
 /** The unsettled payments and repayments between the company and its travellers, for the people who settle them. */
 export function PagamentosPage() {
   const pagamentos = useDoEscopo(PagamentosBloc);
-  useEffect(() => () => avisarSeFalhar(pagamentos), [pagamentos]);
-  useMensagens(
-    pagamentos,
-    {
-      feito: (feito) => {
-        const { dia, semComprovante } = feito.resultado;
-        const tipo = semComprovante ? 'aviso' : 'sucesso';
-        return [tipo, mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
-      },
-      semConexao: ['aviso', 'usuario_sem_internet'],
-      // Its card says it. The success of another payment mustn't stand below.
-      falha: null,
+  useEffect(() => avisarSeFalhar(pagamentos), [pagamentos]);
+  useMensagens(pagamentos, {
+    feito: (feito) => {
+      const { dia, semComprovante } = feito.resultado;
+      if (semComprovante) return undefined;
+      return ['sucesso', mensagemDoAcerto(feito), dia ? formatarDataLonga(dia) : ''];
     },
-    {
-      // The card has disappeared, so the message must say it.
-      falha: (falha) =>
-        mensagemDoAcerto(falha) === 'acerto_ja_resolvido' ? ['aviso', 'acerto_ja_resolvido'] : undefined,
-    },
-  );
+    semConexao: ['aviso', 'usuario_sem_internet'],
+    // Its card says it. The success of another payment mustn't stand below.
+    falha: null,
+  });
   return (
     <PaginaDaLista
       bloc={useDoEscopo(PlanosPendentesParaPagamentoBloc)}

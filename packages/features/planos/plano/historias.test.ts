@@ -1,21 +1,19 @@
 import fc from 'fast-check';
-import { expect, onTestFinished, test, vi } from 'vitest';
-import { SILENCIO } from '#/core/http/silencio';
+import { expect, test, vi } from 'vitest';
 import { DespesaRepository } from '#/features/despesas/dados/DespesaRepository';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
+import { causar, comRedeRuim, esperar, incidente } from '#/features/testes/redeRuim';
 import type { Plano } from '#/models/planos';
 import { Justificativa } from '#/models/politicas';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
-import { Interruptores } from '../../../../backend/nucleo/interruptores';
 import { backendDeTeste } from '../../../../backend/testes/cliente';
 import { criarPlanoBloc } from './criarPlanoBloc';
 
 const MACAE = 142;
 const PLANO = `/api/core.1/expense/planos/${MACAE}`;
-const esperar = (ms: number) => new Promise((passou) => setTimeout(passou, ms));
 
 const qual = fc.nat(1);
 const operacao = fc.oneof(
@@ -37,17 +35,13 @@ const operacao = fc.oneof(
   { weight: 3, arbitrary: fc.record({ caso: fc.constant('esperar'), ms: fc.nat(30) }) },
   {
     weight: 4,
-    arbitrary: fc.record({
-      caso: fc.constant('rede'),
-      rota: fc.constantFrom(
-        `GET ${PLANO}`,
-        `GET ${PLANO}`,
-        `POST ${PLANO}/status`,
-        `POST ${PLANO}/politicas/*/Justificativa`,
-        `* ${PLANO}/despesas/*`,
-      ),
-      como: fc.constantFrom('tarde', 'tarde', 'tarde', 'perdida', 'nunca', 'feita', 'recusada', 'fora'),
-    }),
+    arbitrary: incidente(
+      `GET ${PLANO}`,
+      `GET ${PLANO}`,
+      `POST ${PLANO}/status`,
+      `POST ${PLANO}/politicas/*/Justificativa`,
+      `* ${PLANO}/despesas/*`,
+    ),
   },
 );
 
@@ -64,13 +58,6 @@ const retrato = ({ titulo, status, despesas, politicas }: Plano) => ({
   ]),
 });
 
-/** So that silences end within the test. */
-function comPressa() {
-  const antes = { ...SILENCIO };
-  Object.assign(SILENCIO, { consulta: 500, insistencia: 150, envio: 300, conferencia: 250 });
-  return () => void Object.assign(SILENCIO, antes);
-}
-
 test('whatever people do with a plan while answers come late, never or as refusals, its screen, the device and the back-end agree', async () => {
   await fc.assert(
     fc.asyncProperty(fc.array(operacao, { maxLength: 25, size: 'max' }), async (operacoes) => {
@@ -81,8 +68,7 @@ test('whatever people do with a plan while answers come late, never or as refusa
       if (bloqueada) guardado?.politicas.push({ ...bloqueada, id: 1 });
       const planos = ler(PlanoRepository);
       const plano = await planos.sincronizarPlanoPorId(MACAE);
-      const voltar = comPressa();
-      onTestFinished(voltar);
+      const consertar = comRedeRuim(backend);
       const bloc = criarPlanoBloc(ler, { atualizar: () => undefined, ouvir: () => () => undefined });
       bloc.enviar({ caso: 'CarregarPlanoEvent', idPlano: MACAE });
       await vi.waitFor(() => expect(bloc.state.plano).toBeDefined());
@@ -134,14 +120,7 @@ test('whatever people do with a plan while answers come late, never or as refusa
           if (versao % 2) guardado.nome = `v${versao}`;
           else Object.assign(guardado.politicas.at(-1) ?? {}, { valor: versao });
         } else if (op.caso === 'esperar' && 'ms' in op) await esperar(op.ms);
-        else if (op.caso === 'rede' && 'rota' in op) {
-          if (op.como === 'tarde') backend.delay(op.rota, 60);
-          if (op.como === 'perdida') backend.dropAfterStoring(op.rota);
-          if (op.como === 'nunca') backend.hold(op.rota);
-          if (op.como === 'feita') backend.holdAfterStoring(op.rota);
-          if (op.como === 'recusada') backend.fail(op.rota, { status: 422 });
-          if (op.como === 'fora') backend.fail(op.rota, { status: 503 });
-        }
+        else if (op.caso === 'rede' && 'rota' in op) causar(backend, op);
       }
 
       const resultados = await Promise.all(mudancas);
@@ -162,9 +141,7 @@ test('whatever people do with a plan while answers come late, never or as refusa
           10_000,
         );
       await parado();
-      voltar();
-      const { falhas, atrasos, quedas, silencios } = new Interruptores();
-      Object.assign(backend, { falhas, atrasos, quedas, silencios });
+      consertar();
       const naTela = () => bloc.state.plano && retrato(bloc.state.plano);
       const noAparelho = async () => retrato(await planos.consultarPlanoPorId(MACAE));
       expect(naTela()).toEqual(await noAparelho());

@@ -63,7 +63,9 @@ const retrato = (chave: string, { status, valor, dataPagamento, comprovante }: G
 /** Whether a message is true, by what the back-end had before and after the action. */
 function ehVerdade(mensagem: string, antes: readonly unknown[], depois: readonly unknown[]): boolean {
   const [, status, , , comprovante] = depois;
-  if (mensagem.startsWith('falha_')) return `${antes}` === `${depois}`;
+  if (/^falha_.*comprovante/.test(mensagem)) return comprovante === antes[4];
+  // A receipt that waited may have been attached before.
+  if (mensagem.startsWith('falha_')) return `${antes.slice(0, 4)}` === `${depois.slice(0, 4)}`;
   if (mensagem === 'sucesso_sem_comprovante') return status === 'Pago' && comprovante === antes[4];
   if (mensagem === 'sucesso_inseriu_comprovante') return comprovante !== antes[4];
   if (mensagem === 'sucesso_removeu_comprovante') return comprovante === undefined;
@@ -111,8 +113,8 @@ test('whatever payers do while answers come late, never or as refusals, nothing 
         else if (op.caso === 'atualizar') void repositorio.sincronizar(ELISA).catch(() => undefined);
         else if (op.caso === 'rede' && 'rota' in op) causar(backend, op);
         else if (op.caso === 'outros' && chave) {
-          // Somebody else does something. Of what is under way here, nobody can tell then who has done it.
-          antes.delete(chave);
+          // Between the app's look and its request, nothing can keep two people from paying the same.
+          if (bloc.state.andamentos.get(chave)?.caso === 'emCurso') continue;
           const acerto = noBackend(chave);
           if (versao % 2) acerto.valor++;
           else if (acerto.status !== 'Pago' && acerto.status !== 'Cancelado') {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { NaoConferidoException, SemRespostaException } from '#/core/http/decidirSobre';
 import { translate } from '#/core/i18n/traducoes';
 import { DespesaForaDoPlanoException } from '#/features/planos/dados/PlanoRepository';
 import { CapturaJaEnviadaException } from '#/features/viagens/eventos/CapturasBloc';

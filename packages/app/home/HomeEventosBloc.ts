@@ -1,6 +1,6 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
 import { comoAntes } from '#/base/igualdade';
-import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import {
   DespesaEmAndamentoException,

@@ -7,7 +7,7 @@ import {
   enviarOuConferir,
   NaoConferidoException,
   SemRespostaException,
-} from './enviarOuConferir';
+} from './decidirSobre';
 import { RemoteDataSource } from './RemoteDataSource';
 import { SILENCIO } from './silencio';
 

@@ -1,7 +1,7 @@
 import { comPaciencia } from '#/base/comPrazo';
 import { Emissor } from '#/base/Emissor';
 import { falhouNoMeio, foiRecusado, RecusaException, statusDaFalha } from '#/base/falhas';
-import { conferirAntes } from '#/core/http/enviarOuConferir';
+import { conferirAntes } from '#/core/http/decidirSobre';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';

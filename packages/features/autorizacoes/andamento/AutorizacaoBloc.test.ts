@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { origemDaFalha, SemEspacoException, statusDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/enviarOuConferir';
+import { MudouException, NaoConferidoException, SemRespostaException } from '#/core/http/decidirSobre';
 import { SILENCIO } from '#/core/http/silencio';
 import { AutorizacaoStore } from '#/core/store/caixas';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';

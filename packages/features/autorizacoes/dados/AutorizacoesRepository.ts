@@ -1,7 +1,7 @@
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { conferirAntes, EnviosSemResposta, MudouException, semResposta } from '#/core/http/enviarOuConferir';
+import { conferirAntes, EnviosSemResposta, MudouException, semResposta } from '#/core/http/decidirSobre';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { AutorizacaoStore, PaginaStore } from '#/core/store/caixas';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';

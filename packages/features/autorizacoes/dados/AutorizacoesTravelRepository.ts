@@ -1,6 +1,6 @@
 import { doLogin } from '#/base/Escopo';
 import { comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { conferirAntes, EnviosSemResposta, MudouException, semResposta } from '#/core/http/enviarOuConferir';
+import { conferirAntes, EnviosSemResposta, MudouException, semResposta } from '#/core/http/decidirSobre';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';

@@ -1,5 +1,5 @@
 import { AppException } from '#/base/falhas';
-import { enviarOuConferir, jaEstavaFeito } from '#/core/http/enviarOuConferir';
+import { enviarOuConferir, jaEstavaFeito } from '#/core/http/decidirSobre';
 
 /** A repository of things that wait for a person's approval. */
 export interface FonteDeAutorizacoes<T, R> {

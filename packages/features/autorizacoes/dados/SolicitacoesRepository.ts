@@ -2,12 +2,7 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import {
-  conferirAntes,
-  EnviosSemResposta,
-  enviarOuConferir,
-  semResposta,
-} from '#/core/http/enviarOuConferir';
+import { conferirAntes, EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/decidirSobre';
 import { estaComoVisto } from '#/features/planos/dados/comoVisto';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { FluxoDeAutorizacao } from '#/models/autorizacoes';

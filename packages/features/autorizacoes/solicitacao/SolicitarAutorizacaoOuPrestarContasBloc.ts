@@ -3,7 +3,7 @@ import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
 import { origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { Carteiro } from '#/core/saida/Carteiro';
 import {

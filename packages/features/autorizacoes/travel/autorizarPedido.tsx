@@ -1,6 +1,6 @@
 import type { Andamento } from '#/base/AndamentosBloc';
 import { foiRecusado, origemDaFalha } from '#/base/falhas';
-import { MudouException, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { MudouException, mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';

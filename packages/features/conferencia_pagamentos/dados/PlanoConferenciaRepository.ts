@@ -2,7 +2,7 @@ import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { Filas } from '#/base/Fila';
 import { comFalhasDe, type NomesDasFalhas } from '#/base/falhas';
-import { decidirSobre, EnviosSemResposta } from '#/core/http/enviarOuConferir';
+import { decidirSobre, EnviosSemResposta } from '#/core/http/decidirSobre';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { EventoStore, PaginaStore, PlanoConferenciaStore } from '#/core/store/caixas';
 import { estaComoVisto } from '#/features/planos/dados/comoVisto';

@@ -2,7 +2,7 @@ import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { conferirAntes, EnviosSemResposta, semResposta } from '#/core/http/enviarOuConferir';
+import { conferirAntes, EnviosSemResposta, semResposta } from '#/core/http/decidirSobre';
 import { enquantoHaMovimento, foiSilencio } from '#/core/http/silencio';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';

@@ -6,7 +6,7 @@ import { origemDaFalha, statusDaFalha } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
-import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import {
   AcertoJaResolvidoException,

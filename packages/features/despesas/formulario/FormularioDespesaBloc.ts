@@ -6,7 +6,7 @@ import { faltouEspaco, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Formulario } from '#/core/formularios/Formulario';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
-import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
 import type { Lugar } from '#/core/pesquisa/PesquisaBloc';

@@ -1,7 +1,7 @@
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { conferirAntes, decidirSobre, EnviosSemResposta, MudouException } from '#/core/http/enviarOuConferir';
+import { conferirAntes, decidirSobre, EnviosSemResposta, MudouException } from '#/core/http/decidirSobre';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';

@@ -5,7 +5,7 @@ import { Fila } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais, seExistir } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { conferirAntes, decidirSobre, semResposta } from '#/core/http/enviarOuConferir';
+import { conferirAntes, decidirSobre, semResposta } from '#/core/http/decidirSobre';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { caixasDoCarteiro } from '#/core/saida/Carteiro';
 import { EventoStore, PaginaStore, PlanoStore, RascunhoStore } from '#/core/store/caixas';

@@ -4,7 +4,7 @@ import { Fila } from '#/base/Fila';
 import { origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { Novidades } from '#/core/sincronizacao/Novidades';

@@ -2,7 +2,7 @@ import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
 import { foiRecusado, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
-import { decidirSobre, mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { decidirSobre, mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';

@@ -1,5 +1,5 @@
 import { HttpStatusException, origemDaFalha } from '#/base/falhas';
-import { mensagemDaDuvida } from '#/core/http/enviarOuConferir';
+import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { translate } from '#/core/i18n/traducoes';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
 

@@ -17,8 +17,7 @@ export function useFotografarComprovante(): () => Promise<void> {
   const busca = useDoEscopo(TipoDeItemDePlanoBloc);
   return async () => {
     if (!(await tipos.consultarTipoPadraoDeComprovante())) {
-      const titulo = translate('falta_tipo_de_despesa_padrao_titulo');
-      const tipo = await escolherTipoDeDespesa(busca, undefined, titulo);
+      const tipo = await escolherTipoDeDespesa(busca);
       try {
         if (tipo) await tipos.salvarTipoPadraoDeComprovante(tipo);
       } catch (erro) {

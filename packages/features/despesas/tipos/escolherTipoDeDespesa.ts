@@ -14,10 +14,9 @@ export const textoDoPreco = ({ valorUnitario, unidade }: TipoDeItemDePlano): str
 export const escolherTipoDeDespesa = (
   { lugares }: Pick<TipoDeItemDePlanoBloc, 'lugares'>,
   atual?: TipoDeItemDePlano,
-  titulo = translate('selecione_tipo_de_despesa'),
 ): Promise<TipoDeItemDePlano | undefined> =>
   escolherPesquisando({
-    titulo,
+    titulo: translate('selecione_tipo_de_despesa'),
     lugares,
     chave: ({ id }) => id,
     textoDe: ({ nome }) => nome,

@@ -1,6 +1,8 @@
 import { expect } from 'vitest';
+import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
+import { rolarAte } from './rolarAte';
 
 test('plans load page by page; a search begins with the fourth letter, and closing it shows the list again', async ({
   backend,
@@ -34,4 +36,35 @@ test('plans load page by page; a search begins with the fourth letter, and closi
 
   await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByText('Feira de máquinas em São Paulo').waitFor();
+});
+
+test('to people at the end of the list, rows stay in their place when new plans come in above', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByText('Feira de máquinas em São Paulo').waitFor();
+  const mais = page.getByRole('button', { name: 'CARREGAR MAIS' });
+  await rolarAte(mais, 600);
+  await page.mouse.wheel(0, 5000);
+  // The list notes the first row in sight once it has come to rest.
+  await page.waitForTimeout(1000);
+  const ultimo = page.getByRole('button', { name: /#\d+/ }).last();
+  const [nome, antes] = [await ultimo.innerText(), await ultimo.boundingBox()];
+
+  const todos = backend.dados.ler(planos);
+  const recife = todos.get(131);
+  if (!recife) throw new Error('The plan is missing');
+  const novo = Object.defineProperties({}, Object.getOwnPropertyDescriptors(recife)) as typeof recife;
+  todos.set(9001, Object.assign(novo, { id: 9001, dataInicio: backend.dados.hoje.mais({ dias: 20 }) }));
+  // Only then the list is old enough.
+  await page.waitForTimeout(5000);
+  const atualizada = page.waitForResponse(/expense\/planos\?/);
+  await page.getByRole('button', { name: 'Sincronizar' }).click();
+  await atualizada;
+  await page.waitForTimeout(1000);
+  const depois = await page.getByRole('button', { name: nome.split('\n')[0] ?? '' }).boundingBox();
+  expect(depois?.y).toBeCloseTo(antes?.y ?? 0, -1);
 });

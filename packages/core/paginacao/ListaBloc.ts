@@ -18,7 +18,8 @@ export interface FonteDaLista<T> {
   sincronizar(idUsuario: number): Promise<void>;
   /** Missing if the list comes as a whole. */
   carregarMais?(idUsuario: number): Promise<void>;
-  /** People have left the list. */
+  /** People have opened the list, or left it. */
+  abrir?(): void;
   deixar?(): void;
 }
 
@@ -105,6 +106,7 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
   }
 
   private async abrir(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {
+    this.fonte.abrir?.();
     await this.tentar(execucao, 'FalhaAoCarregarLista', async () => {
       const lista = this.#conhecida ? undefined : await this.fonte.consultar();
       // A list that was published meanwhile is newer.

@@ -98,6 +98,28 @@ test('what a search has gone through is fetched again as long as people look at 
   expect(await paginasDeNovo()).toBe(10);
 });
 
+test('new items don’t push out what people look at; once they have left, no more is fetched than they asked for', async () => {
+  const { lista } = preparar(0);
+  let primeira = 100;
+  const atualizar = async () => {
+    let paginas = 0;
+    await lista.sincronizar(async (pagina) => {
+      paginas = pagina;
+      const { $skip, $top } = consultaDaPagina(pagina);
+      return Array.from({ length: $top }, (_, i) => empresa(primeira + $skip + i));
+    });
+    const ids = (await lista.consultarTodos()).map(({ id }) => id);
+    return [paginas, ids[0], ids.at(-1)];
+  };
+  lista.abrir();
+  expect(await atualizar()).toEqual([1, 100, 119]);
+  primeira = 98;
+  expect(await atualizar()).toEqual([2, 98, 132]);
+  expect(await atualizar()).toEqual([2, 98, 132]);
+  lista.deixar();
+  expect(await atualizar()).toEqual([1, 98, 117]);
+});
+
 test('an answer that was on its way doesn’t undo what has changed meanwhile', async () => {
   const { lista, consultar } = preparar(3);
   await lista.sincronizar(consultar);

@@ -86,8 +86,8 @@ export class ListaPaginada<T extends { readonly id: number }> {
   readonly #presos = new Set<number>();
   /** How many items have left since the last page was fetched: so far has the rest moved up at the back-end. */
   #sairam = 0;
-  /** Whether people may still look at the pages that they have gone through. */
-  #aberta = false;
+  /** What people may be looking at: so many pages, down to this item. Undefined while the list is on no screen. */
+  #vista: { readonly paginas?: number; readonly ultimo?: number | undefined } | undefined;
 
   constructor(
     private readonly store: LocalStore<T, number>,
@@ -95,20 +95,33 @@ export class ListaPaginada<T extends { readonly id: number }> {
     private readonly opcoes: Opcoes<T>,
   ) {}
 
+  /** Call this when people open the list. */
+  abrir(): void {
+    this.#vista ??= {};
+  }
+
+  /** Call this when people leave the list. */
+  deixar(): void {
+    this.#vista = undefined;
+  }
+
   /** Fetches again all pages that people have gone through. Whoever calls it meanwhile waits for the same answer. */
   readonly sincronizar = emConjunto((consultar: ConsultarPagina<T>) =>
     this.#fila.naVez(async () => {
       const sairam = this.#sairam;
       const { currentPage } = await this.pagina();
-      const ultimaPagina = this.#aberta ? currentPage : Math.min(currentPage, PAGINAS_DEPOIS);
+      const pedidas = this.#vista ? currentPage : Math.min(currentPage, PAGINAS_DEPOIS);
+      const { paginas = pedidas, ultimo } = this.#vista ?? {};
       let pagina = 0;
       let itens: readonly T[] = [];
       const buscar = async () => {
         const todos: T[] = [];
+        // New items push the last ones to the next page. If these went, the others would move.
+        const faltaOUltimo = () => ultimo !== undefined && todos.every(({ id }) => id !== ultimo);
         do {
           itens = await this.pedir(() => consultar(++pagina));
           todos.push(...itens);
-        } while (pagina < ultimaPagina && ehPaginaCheia(itens));
+        } while (ehPaginaCheia(itens) && (pagina < paginas || (pagina === paginas && faltaOUltimo())));
         await this.buscarOsQueFicam(todos);
       };
       await this.receber(buscar, async (atuais) => {
@@ -116,27 +129,24 @@ export class ListaPaginada<T extends { readonly id: number }> {
         this.#presos.clear();
       });
       this.#sairam -= sairam;
-      await this.concluir(pagina, itens);
+      // Later refreshes shouldn't pay for a page that people haven't asked for.
+      await this.concluir(pagina, itens, Math.min(pagina, Math.max(1, pedidas)));
     }),
   );
 
   /** Adds the next page, if there is one. */
   carregarMais(consultar: ConsultarPagina<T>): Promise<void> {
-    this.#aberta = true;
+    this.abrir();
     return this.#fila.naVez(async () => {
       const { currentPage, isFinalPage } = await this.pagina();
       if (isFinalPage) return;
       const sairam = this.#sairam;
-      const pagina = Math.max(1, currentPage + 1 - paginasQueSubiram(sairam));
+      const { paginas = currentPage } = this.#vista ?? {};
+      const pagina = Math.max(1, paginas + 1 - paginasQueSubiram(sairam));
       const itens = await this.buscar(() => consultar(pagina));
       this.#sairam -= sairam;
       await this.concluir(pagina, itens);
     });
-  }
-
-  /** Call this when people leave the list. */
-  deixar(): void {
-    this.#aberta = false;
   }
 
   /** Fetches these items and adds them, whatever page they are on. */
@@ -313,13 +323,12 @@ export class ListaPaginada<T extends { readonly id: number }> {
     else await this.#escrita.naVez(async () => this.ficam(await this.consultarPorIds([...ids])));
   }
 
-  private async concluir(pagina: number, itens: readonly T[]): Promise<void> {
+  private async concluir(pagina: number, itens: readonly T[], currentPage = pagina): Promise<void> {
     const { nome, emPaginas = true } = this.opcoes;
     const isFinalPage = !emPaginas || !ehPaginaCheia(itens);
-    await this.paginas.put(
-      new PaginaInfo({ currentPage: pagina, isFinalPage, ultimo: itens.at(-1)?.id }),
-      nome,
-    );
+    const ultimo = itens.at(-1)?.id;
+    if (this.#vista) this.#vista = { paginas: pagina, ultimo };
+    await this.paginas.put(new PaginaInfo({ currentPage, isFinalPage, ultimo }), nome);
     await this.publicar();
   }
 

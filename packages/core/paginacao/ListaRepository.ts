@@ -39,6 +39,11 @@ export abstract class ListaRepository<T extends { readonly id: number }, Quem = 
     );
   }
 
+  /** Call this when people open the list. */
+  abrir(): void {
+    this.lista.abrir();
+  }
+
   /** Call this when people leave the list. */
   deixar(): void {
     this.lista.deixar();

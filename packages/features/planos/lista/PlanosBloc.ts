@@ -20,7 +20,7 @@ import { type PlanosState, semPlanos } from './PlanosState';
 interface CarregarPlanosEvent {
   readonly caso: 'CarregarPlanosEvent';
   readonly idUsuario: number;
-  /** Whether `SincronizarPlanosEvent` follows. That also fetches the data to which plans refer. */
+  /** Whether people look at the list. Then `SincronizarPlanosEvent` follows, which also fetches what plans refer to. */
   readonly sincronizar?: boolean;
 }
 interface AtualizarListaDePlanosEvent extends ListaPublicada<Plano> {
@@ -136,6 +136,10 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
     { emitir, relatar }: Executando,
   ): Promise<void> {
     const { planos, moedas, tiposPlano, conexao } = this.com;
+    if (sincronizar) {
+      planos.abrir();
+      this.aoFechar(() => planos.deixar());
+    }
     emitir({ ...semPlanos, caso: 'PlanosCarregando', idUsuario });
     try {
       emitir({ ...this.comLista(await planos.consultar()), caso: 'PlanosCarregados' });

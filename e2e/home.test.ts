@@ -131,6 +131,30 @@ test('cards don’t grow when the way home has been calculated', async ({ backen
   expect(depois).toBe(antes);
 });
 
+test('a way home that can’t be calculated leaves no empty room in its card, now and offline', async ({
+  backend,
+  openApp,
+}) => {
+  backend.delay('GET /api/core.1/CalculoTrajetoResidenciaParaEmbarque/*', 1000, 9);
+  backend.fail('GET /api/core.1/CalculoTrajetoResidenciaParaEmbarque/*', { status: 500 }, 99);
+  const page = await openApp();
+  await entrar(page, 'ana');
+  const abaixo = async () => {
+    const [botao, dia] = await Promise.all(
+      [page.getByRole('button', { name: /^Vincular a um plano.*AD-4021/ }), page.getByText('Ontem')].map(
+        (cada) => cada.boundingBox(),
+      ),
+    );
+    return botao && dia ? dia.y - botao.y - botao.height : Number.NaN;
+  };
+  await expect.poll(abaixo).toBeGreaterThan(44);
+  await expect.poll(abaixo).toBeLessThan(44);
+  await page.context().setOffline(true);
+  await page.getByRole('tab', { name: 'Planos' }).click();
+  await page.getByRole('tab', { name: 'Início' }).click();
+  await expect.poll(abaixo).toBeLessThan(44);
+});
+
 test('after a login the plans are fetched, too; the button fetches each thing once', async ({
   backend,
   openApp,

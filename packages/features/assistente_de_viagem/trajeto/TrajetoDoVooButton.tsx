@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { DataHora } from '#/base/DataHora';
-import { useBloc } from '#/base/react';
+import { useBloc, useDoEscopo, useEmCurso } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { primeiraParte } from '#/features/viagens/dados/regrasDoPedido';
+import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
 import type { ServicoAereo } from '#/models/segmentos';
@@ -12,6 +14,7 @@ import { abrirRota } from '#/ui/navegacao';
 import { AppPalette } from '#/ui/paleta';
 import { useAgora } from '#/ui/useAgora';
 import { podeCalcularTrajeto, textoDoHorarioDoTrajeto, usaTrajetoDeCasa } from './regrasDoTrajeto';
+import { TrajetosDeCasaBloc } from './TrajetosDeCasaBloc';
 
 interface TrajetoDoVooButtonProps {
   readonly pedido: Pedido;
@@ -25,7 +28,7 @@ export function TrajetoDoVooButton({ pedido, voo }: TrajetoDoVooButtonProps) {
   if (voo.estaCancelado || !usaTrajetoDeCasa(pessoa)) return null;
   const convidar = podeCalcularTrajeto(voo, agora) && !pessoa.usuario?.enderecoResidencia;
   const rotulo = convidar ? translate('calcule_o_tempo_de_trajeto') : textoDoHorarioDoTrajeto(voo);
-  if (!rotulo) return temTrajetoDeCasa(pedido, voo, pessoa, agora) ? <View style={estilos.lugar} /> : null;
+  if (!rotulo) return temTrajetoDeCasa(pedido, voo, pessoa, agora) ? <LugarDoTrajeto key={voo.id} /> : null;
   return (
     <BotaoComIcone
       icone={convidar ? 'add-location-alt' : 'home'}
@@ -51,6 +54,16 @@ function temTrajetoDeCasa(
   return Boolean(
     reservaEscolhida && aindaVem && cidade && [origem, destino].map(primeiraParte).includes(cidade),
   );
+}
+
+/** The room for the way. If nothing has come once all is fetched, such as offline, it goes for good. */
+function LugarDoTrajeto() {
+  const agenda = useDoEscopo(TabelaDeEventosBloc);
+  const buscando = useEmCurso(agenda, [...SINCRONIZACAO_DA_AGENDA, 'CompletarObjetosEvent']);
+  const calculando = useEmCurso(useDoEscopo(TrajetosDeCasaBloc), ['SincronizarCalculosDeTrajetoEvent']);
+  const [podeVir, definirPodeVir] = useState(true);
+  if (podeVir && !buscando && !calculando) definirPodeVir(false);
+  return podeVir && <View style={estilos.lugar} />;
 }
 
 const estilos = StyleSheet.create({

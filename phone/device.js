@@ -342,7 +342,8 @@ globalThis.makeDevice = ({ after, cancel, soon, disk, system, expo, aside }) => 
     return props.text ?? children.map(textOf).join('');
   }
   function labelOf(node) {
-    return (node.props.accessibilityLabel ?? textOf(node))
+    // Of a field without a name, people hear the hint.
+    return (node.props.accessibilityLabel ?? (node.props.placeholder || textOf(node)))
       .replace(/[\ue000-\uf8ff\ud800-\udfff]/g, '')
       .trim();
   }

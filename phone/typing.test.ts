@@ -44,3 +44,23 @@ test.for(BOTH)(
     expect(await phone.text('Descrição')).toBe('Almoço com');
   },
 );
+
+test.for(BOTH)(
+  '%s: an empty field doesn’t say its name twice, and a filled one still has it',
+  async (system, { newPhone }) => {
+    const phone = newPhone(system);
+    await phone.open();
+    await phone.login('ana');
+    await phone.tap('Mais');
+    await phone.tap('Conversas');
+    await phone.tap(/#501/);
+    const nome = 'Escreva uma mensagem';
+    const heard = async () => {
+      const { props } = await phone.field(nome);
+      return [props['accessibilityLabel'], props['placeholder']];
+    };
+    expect(await heard()).toEqual([undefined, nome]);
+    await phone.type(nome, 'Oi');
+    expect(await heard()).toEqual([nome, nome]);
+  },
+);

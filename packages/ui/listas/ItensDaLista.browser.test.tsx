@@ -135,6 +135,31 @@ test('if a filter leaves nothing of a page, the next one is loaded', async () =>
   expect(bloc.state.itens).toHaveLength(2);
 });
 
+test('however far people have scrolled, a search shows the first of its results', async () => {
+  const nomes = Array.from({ length: 80 }, (_, i) => `${i % 2 ? 'Rua' : 'Dia'} ${100 + i}`);
+  const bloc = criarBloc({ paginas: [nomes] });
+  const lista = (filtro: string) => (
+    <ItensDaLista
+      {...comum}
+      bloc={bloc}
+      desenhar={({ nome }: Item) => <Text style={{ height: 60 }}>{nome}</Text>}
+      filtrar={(itens) => comTexto(itens, filtro)}
+      emPesquisa={filtro !== ''}
+    />
+  );
+  const { atualizar } = renderComSobreposicoes(lista(''));
+  await screen.findByText('Dia 100');
+  await expect
+    .poll(() => {
+      for (const parte of document.querySelectorAll('div')) parte.scrollTop += 300;
+      return screen.queryByText('Rua 161');
+    })
+    .toBeTruthy();
+  atualizar(lista('rua'));
+  const primeiro = await screen.findByText('Rua 101');
+  expect(primeiro.getBoundingClientRect().top).toBeGreaterThanOrEqual(0);
+});
+
 test('a later page stays below the first until people leave the list', async () => {
   const bloc = criarBloc({ paginas: [['Um'], ['Dois']] });
   const nomes = () => bloc.state.itens.map(({ nome }) => nome);

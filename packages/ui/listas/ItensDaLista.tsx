@@ -99,6 +99,8 @@ export function ItensDaLista<T extends ComId>({
 
   return (
     <DynamicListViewWidget
+      // The key makes another list of what people search for, so that it starts at its top.
+      key={String(emPesquisa)}
       emCartoes
       itens={itens}
       chave={({ id }) => String(id)}

@@ -19,6 +19,8 @@ const desenhar = (plano: Plano) => <PlanoCard plano={plano} aoTocar={abrirPlano}
 
 export const ListaDePlanos = ({ state, aoCarregarMais, aoRepetir }: ListaDePlanosProps) => (
   <DynamicListViewWidget
+    // The key makes another list of what people search for, so that it starts at its top.
+    key={String(state.emPesquisa)}
     emCartoes
     itens={state.planos}
     chave={chave}

@@ -16,6 +16,8 @@ export class MinhasViagensBloc extends ListaBloc<Pedido> {
       consultar: () => pedidos.consultar(),
       sincronizar: () => pedidos.sincronizar(usuario),
       carregarMais: () => pedidos.carregarMais(usuario),
+      abrir: () => pedidos.abrir(),
+      deixar: () => pedidos.deixar(),
     };
   });
 }

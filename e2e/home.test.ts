@@ -445,10 +445,12 @@ test('people who come back after a while see what others have decided meanwhile'
   openApp,
 }) => {
   const page = await openApp();
+  // They are fetched after the plans. As long as these are on their way, coming back waits for the same answer.
+  const moedas = page.waitForRequest(/\/moedas/);
   await entrar(page, 'ana');
   const taxi = page.getByRole('button', { name: /^Táxi até o pavilhão/ });
   await taxi.getByText('Em autorização').waitFor();
-  await page.getByRole('button', { name: 'Sincronizar' }).waitFor();
+  await moedas;
   const despesa = backend.dados
     .ler(planos)
     .get(134)

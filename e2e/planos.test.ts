@@ -2,7 +2,6 @@ import { expect } from 'vitest';
 import { planos } from '../backend/dados/planos';
 import { test } from './app';
 import { entrar } from './entrar';
-import { rolarAte } from './rolarAte';
 
 test('plans load page by page; a search begins with the fourth letter, and closing it shows the list again', async ({
   backend,
@@ -46,9 +45,7 @@ test('to people at the end of the list, rows stay in their place when new plans 
   await entrar(page, 'ana');
   await page.getByRole('tab', { name: 'Planos' }).click();
   await page.getByText('Feira de máquinas em São Paulo').waitFor();
-  const mais = page.getByRole('button', { name: 'CARREGAR MAIS' });
-  await rolarAte(mais, 600);
-  await page.mouse.wheel(0, 5000);
+  await page.getByRole('button', { name: 'CARREGAR MAIS' }).scrollIntoViewIfNeeded();
   // The list notes the first row in sight once it has come to rest.
   await page.waitForTimeout(1000);
   const ultimo = page.getByRole('button', { name: /#\d+/ }).last();

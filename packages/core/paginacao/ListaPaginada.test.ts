@@ -24,12 +24,19 @@ function preparar(
     armazem = armazemEmMemoria(),
     Store = EmpresaStore,
     pertence = () => true,
-  }: { armazem?: Armazem; Store?: typeof EmpresaStore; pertence?: (item: Empresa) => boolean } = {},
+    emPaginas = true,
+  }: {
+    armazem?: Armazem;
+    Store?: typeof EmpresaStore;
+    pertence?: (item: Empresa) => boolean;
+    emPaginas?: boolean;
+  } = {},
 ) {
   const lista = new ListaPaginada(new Store(armazem), new PaginaStore(armazem), {
     nome: 'empresas',
     ordem: (a, b) => a.id - b.id,
     pertence,
+    emPaginas,
   });
   const publicadas: [total: number, final: boolean][] = [];
   lista.publicacoes.ouvir(({ itens, ehPaginaFinal }) => publicadas.push([itens.length, ehPaginaFinal]));
@@ -96,6 +103,29 @@ test('what a search has gone through is fetched again as long as people look at 
   lista.deixar();
   await atualizando;
   expect(await paginasDeNovo()).toBe(10);
+});
+
+test('who leaves a list after a search and opens it again doesn’t wait for all that the search has gone through', async () => {
+  const { lista, pedidas, consultar } = preparar(400);
+  lista.abrir();
+  for (let vez = 0; vez < 20; vez++) await lista.carregarMais(consultar);
+  lista.deixar();
+  lista.abrir();
+  pedidas.length = 0;
+  await lista.sincronizar(consultar);
+  expect(pedidas).toHaveLength(10);
+});
+
+test('a list that comes as a whole is fetched once each time, also when its last item has left', async () => {
+  const { lista, pedidas } = preparar(0, { emPaginas: false });
+  lista.abrir();
+  for (const total of [30, 29, 28]) {
+    await lista.sincronizar(async (pagina) => {
+      pedidas.push(pagina);
+      return Array.from({ length: total }, (_, i) => empresa(i + 1));
+    });
+  }
+  expect(pedidas).toEqual([1, 1, 1]);
 });
 
 test('new items don’t push out what people look at; once they have left, no more is fetched than they asked for', async () => {

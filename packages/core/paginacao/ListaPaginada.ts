@@ -110,7 +110,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
     this.#fila.naVez(async () => {
       const sairam = this.#sairam;
       const { currentPage } = await this.pagina();
-      const pedidas = this.#vista ? currentPage : Math.min(currentPage, PAGINAS_DEPOIS);
+      const pedidas = this.#vista?.paginas ? currentPage : Math.min(currentPage, PAGINAS_DEPOIS);
       const { paginas = pedidas, ultimo } = this.#vista ?? {};
       let pagina = 0;
       let itens: readonly T[] = [];
@@ -121,7 +121,7 @@ export class ListaPaginada<T extends { readonly id: number }> {
         do {
           itens = await this.pedir(() => consultar(++pagina));
           todos.push(...itens);
-        } while (ehPaginaCheia(itens) && (pagina < paginas || (pagina === paginas && faltaOUltimo())));
+        } while (this.temSeguinte(itens) && (pagina < paginas || (pagina === paginas && faltaOUltimo())));
         await this.buscarOsQueFicam(todos);
       };
       await this.receber(buscar, async (atuais) => {
@@ -323,12 +323,15 @@ export class ListaPaginada<T extends { readonly id: number }> {
     else await this.#escrita.naVez(async () => this.ficam(await this.consultarPorIds([...ids])));
   }
 
+  private temSeguinte(pagina: readonly T[]): boolean {
+    return this.opcoes.emPaginas !== false && ehPaginaCheia(pagina);
+  }
+
   private async concluir(pagina: number, itens: readonly T[], currentPage = pagina): Promise<void> {
-    const { nome, emPaginas = true } = this.opcoes;
-    const isFinalPage = !emPaginas || !ehPaginaCheia(itens);
+    const isFinalPage = !this.temSeguinte(itens);
     const ultimo = itens.at(-1)?.id;
     if (this.#vista) this.#vista = { paginas: pagina, ultimo };
-    await this.paginas.put(new PaginaInfo({ currentPage, isFinalPage, ultimo }), nome);
+    await this.paginas.put(new PaginaInfo({ currentPage, isFinalPage, ultimo }), this.opcoes.nome);
     await this.publicar();
   }
 

@@ -6,6 +6,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, expect, test } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Bloc } from '#/base/Bloc';
+import { translate } from '#/core/i18n/traducoes';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
 import { HospedeiroDeSobreposicoes } from '#/ui/sobreposicoes/HospedeiroDeSobreposicoes';
 import { mostrar } from '#/ui/sobreposicoes/sobreposicoes';
@@ -105,6 +106,8 @@ test('messages cover nothing that people tap, and show only on their own screen'
     expect(['Sumário', 'Criar plano', 'Início'].filter((texto) => !alcancavel(texto))).toEqual([]),
   );
 
+  planos.enviar({ caso: 'Tentar', fim: 'Falhou' });
+  await screen.findByRole('alert');
   planos.enviar({ caso: 'Tentar', fim: 'Fechando' });
   await screen.findByText('Fechando o plano');
   navegador.dispatch(StackActions.push('Formulario'));
@@ -114,6 +117,13 @@ test('messages cover nothing that people tap, and show only on their own screen'
   planos.enviar({ caso: 'Tentar', fim: 'Falhou' });
   await new Promise((pronto) => setTimeout(pronto, 50));
   expect(screen.queryByRole('alert')).toBeNull();
+  // What fails behind the screen takes nothing away that was said over it.
+  exibirSnackBarFalha(translate('falha_sincronizar_planos'));
+  await screen.findByRole('alert');
+  planos.enviar({ caso: 'Tentar', fim: 'Parado' });
+  planos.enviar({ caso: 'Tentar', fim: 'Falhou' });
+  await new Promise((pronto) => setTimeout(pronto, 50));
+  expect(screen.queryByRole('alert')).not.toBeNull();
   // What ends there meanwhile isn't said to be under way when people come back.
   planos.enviar({ caso: 'Tentar', fim: 'Fechado' });
   navegador.goBack();

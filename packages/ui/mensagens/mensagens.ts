@@ -54,9 +54,15 @@ function exibir(tipo: TipoDeMensagem, texto: string): void {
 
 export const ocultarSnackBarAtual = (): void => publicar(undefined);
 
-/** Removes a message that isn't true any more, unless a newer one has replaced it. */
-export function retirarSnackBar(texto: string): void {
-  queueMicrotask(() => atual?.texto === texto && ocultarSnackBarAtual());
+/**
+ * Removes a message that isn't true any more, unless a newer one has replaced it. With `soAtras`, the same text stays if
+ * it was said of what is in front.
+ */
+export function retirarSnackBar(texto: string, soAtras = false): void {
+  queueMicrotask(() => {
+    if (atual?.texto !== texto || (soAtras && atual.lugar === oQueEstaNaFrente())) return;
+    ocultarSnackBarAtual();
+  });
 }
 
 export const exibirSnackBar = (texto: string): void => exibir('informacao', texto);
@@ -120,7 +126,7 @@ export function useMensagens<E extends Caso, S extends Caso>(
       const dita = ditas.current[qual];
       const [tipo, chave, ...valores] = (typeof mensagem === 'function' ? mensagem(estado) : mensagem) ?? [];
       // Behind another screen, a result isn't shown, but what was said before isn't true any more.
-      if (dita && (mensagem === null || (tipo && !naFrente))) retirarSnackBar(dita);
+      if (dita && (mensagem === null || (tipo && !naFrente))) retirarSnackBar(dita, !naFrente);
       if (!naFrente || !tipo || !chave) continue;
       const texto = preencherParametros(translate(chave), valores);
       ditas.current[qual] = texto;

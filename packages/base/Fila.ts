@@ -19,4 +19,13 @@ export class Filas {
     this.#filas.set(id, fila);
     return fila;
   };
+
+  /**
+   * Runs an operation on several things once all earlier ones on them have ended. It waits for them in one order, so that
+   * no two operations wait for each other.
+   */
+  readonly naVezDeTodos = <T>(ids: readonly number[], operacao: () => Promise<T>): Promise<T> =>
+    [...new Set(ids)]
+      .sort((a, b) => a - b)
+      .reduce((depois, id) => () => this.de(id).naVez(depois), operacao)();
 }

@@ -1,18 +1,20 @@
 import { expect, test, vi } from 'vitest';
+import { PlanoAcoesRepository } from '#/features/planos/dados/PlanoAcoesRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ArquivoDeImagem, ValorConvertido } from '#/models/despesas';
-import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import { DespesaRepository } from './DespesaRepository';
 import { DespesasDataSource } from './DespesasDataSource';
 
 const CURITIBA = 132;
 
 test.each([
-  ['a new name', true, false],
-  ['a new receipt', false, true],
-])('%s isn’t undone by an amount that is still on its way', async (_, comNome, comFoto) => {
-  const { ler, backend } = await aparelhoDeTeste('ana');
+  ['a new name', 'nome'],
+  ['a new receipt', 'foto'],
+  ['a way of payment, added on its own screen,', 'forma'],
+])('%s isn’t undone by an amount that is still on its way', async (_, mudanca) => {
+  const { ler } = await aparelhoDeTeste('ana');
   const despesas = ler(DespesaRepository);
   const fonte = ler(DespesasDataSource);
   const plano = await ler(PlanoRepository).sincronizarPlanoPorId(CURITIBA);
@@ -29,17 +31,25 @@ test.each([
   const quantia = despesas.alterar(despesa, plano, () => ({ valor }), undefined);
   await vi.waitFor(() => expect(primeira).toHaveBeenCalledOnce());
   const foto = new ArquivoDeImagem({ name: 'nota', imagem: new Uint8Array(99) });
-  if (comNome) await despesas.alterar(despesa, plano, () => ({ nome: 'Jantar' }), undefined);
-  if (comFoto) await despesas.trocarComprovante(despesa, CURITIBA, foto);
+  if (mudanca === 'nome') await despesas.alterar(despesa, plano, () => ({ nome: 'Jantar' }), undefined);
+  if (mudanca === 'foto') await despesas.trocarComprovante(despesa, CURITIBA, foto);
+  if (mudanca === 'forma') {
+    const completa = despesa.copyWith({ formaDePagamento: 'Dinheiro' });
+    await ler(PlanoAcoesRepository).atualizarDespesasSemFormaDePagamento(CURITIBA, [completa]);
+  }
   await quantia;
 
-  const guardada = backend.dados
-    .ler(planosDoBackend)
-    .get(CURITIBA)
-    ?.despesas.find(({ id }) => id === despesa.id);
-  expect([guardada?.nome, guardada?.comprovante?.nome, guardada?.valorSolicitado?.valorBase]).toEqual([
-    comNome ? 'Jantar' : despesa.nome,
-    comFoto ? 'nota.jpeg' : despesa.comprovante?.nome,
+  const { despesas: guardadas } = await ler(PlanosDataSource).consultarPorId(CURITIBA);
+  const guardada = guardadas.find(({ id }) => id === despesa.id);
+  expect([
+    guardada?.nome,
+    guardada?.comprovante?.nome,
+    guardada?.formaDePagamento,
+    guardada?.valorSolicitado?.valorBase,
+  ]).toEqual([
+    mudanca === 'nome' ? 'Jantar' : despesa.nome,
+    mudanca === 'foto' ? 'nota.jpeg' : despesa.comprovante?.nome,
+    mudanca === 'forma' ? 'Dinheiro' : despesa.formaDePagamento,
     9,
   ]);
 });

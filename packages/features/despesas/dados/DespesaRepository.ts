@@ -1,6 +1,5 @@
 import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
-import { Filas } from '#/base/Fila';
 import { AppException, foiRecusado } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { MudancaTardiaException } from '#/core/saida/CaixaDeSaida';
@@ -24,12 +23,6 @@ export const numeroNoAparelho = ({ id, idOffline }: Despesa): number | undefined
 
 /** Changes expenses wherever they are: in the outbox or in their plan. */
 export class DespesaRepository {
-  /**
-   * Each change sends the whole expense, so the next one begins with its result: people may not have waited for it, and a
-   * late one would undo the next.
-   */
-  readonly #filas = new Filas();
-
   static readonly receita = doLogin(
     (ler) =>
       new DespesaRepository(ler(PlanoRepository), ler(DespesaOfflineRepository), ler(ConnectivityService)),
@@ -69,7 +62,7 @@ export class DespesaRepository {
     const numero = numeroNoAparelho(despesa);
     if (numero === undefined) {
       const { idPlano: origem = idPlano, id } = despesa;
-      return this.#filas.de(id).naVez(async () => {
+      return this.planos.mudancasDasDespesas.de(id).naVez(async () => {
         const comprovante = foto && (await this.planos.enviarImagemDoComprovante(foto));
         const atual = await this.planos.consultarDespesaParaMudar(origem, id, idPlano);
         const { valor, ...mudancas } = mudar(atual);
@@ -102,7 +95,7 @@ export class DespesaRepository {
   async trocarComprovante(despesa: Despesa, idPlano: number, foto: ArquivoDeImagem): Promise<Despesa> {
     const numero = numeroNoAparelho(despesa);
     if (numero !== undefined) return this.guardar(numero, { imagemComprovante: foto.imagem });
-    return this.#filas.de(despesa.id).naVez(async () => {
+    return this.planos.mudancasDasDespesas.de(despesa.id).naVez(async () => {
       const comprovante = await this.planos.enviarImagemDoComprovante(foto);
       return this.enviar(idPlano, await this.planos.consultarDespesa(idPlano, despesa.id), { comprovante });
     });

@@ -109,8 +109,8 @@ export class PlanoAcoesRepository {
    * the others aren't sent. All else stays as it is by now: amounts may have changed since people saw them.
    */
   atualizarDespesasSemFormaDePagamento(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
-    return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', async () => {
-      const ids = despesas.map(({ id }) => id);
+    const ids = despesas.map(({ id }) => id);
+    const atualizar = async () => {
       await this.planos.reconhecerCapturas(idPlano, ids);
       const plano = await conferirAntes(() => this.buscar(idPlano));
       for (const { id, formaDePagamento } of despesas) {
@@ -121,7 +121,10 @@ export class PlanoAcoesRepository {
         if (atual.formaDePagamento && atual.status !== 'Criado') throw new MudouException(atual);
         await this.planos.adicionarDespesaAoPlano(idPlano, atual, { formaDePagamento });
       }
-    });
+    };
+    return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', () =>
+      this.planos.mudancasDasDespesas.naVezDeTodos(ids, atualizar),
+    );
   }
 
   private async justificarPlano(

@@ -1,7 +1,7 @@
 import { semCerquilha } from '#/base/contemTexto';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
-import { Fila } from '#/base/Fila';
+import { Fila, Filas } from '#/base/Fila';
 import { AppException, comFalhasDe, type NomesDasFalhas, naoExisteMais, seExistir } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import { trocarNaLista } from '#/base/trocarNaLista';
@@ -58,6 +58,11 @@ export class PlanoRepository extends ListaRepository<Plano> {
   readonly #criacoes = new Fila();
   #tentativa: Tentativa | undefined;
   readonly #comprovantesEnviados = new WeakMap<ArquivoDeImagem, Comprovante>();
+  /**
+   * Each change sends the whole expense, so it begins with the result of the one before: people may not have waited for
+   * that, and a late one would undo the next.
+   */
+  readonly mudancasDasDespesas = new Filas();
   readonly planosAtualizados = this.publicacoes;
   /**
    * Emits when plans have changed: their events in the agenda may have changed, too. Of web pages, the agenda hears by

@@ -144,6 +144,8 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
         return lugar;
       });
       await this.gravarAte(partida, relatar);
+      // The search may take minutes. By now, somebody else may be logged in, who would get the drive.
+      if (sinal.aborted) return;
       const trajeto = await this.trajetos.criarDespesaPorKm(
         { dataInicial: inicio, enderecoInicial: '' },
         (numero) => {

@@ -4,6 +4,7 @@ import { Emissor } from '#/base/Emissor';
 import { GeneralException, SemEspacoException } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { DespesasPorDistanciaRodadaStore, PontoDoTrajetoStore } from '#/core/store/caixas';
+import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { TrackingRepository } from '#/features/despesas/dados/TrackingRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Posicao, Posicionamento } from '#/platform/posicao.tipos';
@@ -232,6 +233,25 @@ test('when the login ends, the phone no longer follows its owner', async () => {
   expect(gps.ouvinte).toBeDefined();
   escopo.fechar();
   expect(gps.ouvinte).toBeUndefined();
+});
+
+test('who logs out before the first position is there leaves no drive to the next person', async () => {
+  const { gps, tracking, escopo, ler } = await preparar('ana');
+  const trajetos = ler(TrackingRepository);
+  const autenticacao = ler(AutenticacaoRepository);
+  let achar = () => {};
+  gps.busca = new Promise((achado) => {
+    achar = achado;
+  });
+  tracking.enviar({ caso: 'IniciarTracking', inicio: DataHora.agora() });
+  await vi.waitFor(() => expect(gps.ouvinte).toBeDefined());
+  escopo.fechar();
+  await autenticacao.encerrarSessao();
+  const usuario = { usuario: 'fabio', senha: 'Senha1' };
+  await autenticacao.loginPorSenha({ idLicenciado: 121, nomeLicenciado: 'tamarindo', ...usuario });
+  achar();
+  await new Promise((pronto) => setTimeout(pronto, 50));
+  expect(await trajetos.consultar()).toEqual([]);
 });
 
 test('without the permission, a position or space, no drive begins, and people hear why', async () => {

@@ -15,7 +15,6 @@ export const AmostraDeResultados = () => (
       <ResultadoContainer
         tipo="Falha"
         titulo="Não conseguimos salvar a despesa"
-        semAvisoDeAtualizacao
         outras={[{ rotulo: 'Sair', aoTocar: nada }]}
         principal={{ rotulo: 'Tentar novamente', aoTocar: nada }}
       />

@@ -17,7 +17,7 @@ let mudar: (tipo: SnackBarType, titulo: string) => void;
 function Painel() {
   const [[tipo, titulo], definir] = useState<readonly [SnackBarType, string]>(['Progresso', 'Salvando']);
   mudar = (...novo) => definir(novo);
-  return <ResultadoContainer tipo={tipo} titulo={titulo} />;
+  return <ResultadoContainer tipo={tipo} titulo={titulo} avisoDeAtualizacao />;
 }
 
 test('each failure says once that the app may be out of date, however often it is drawn', async () => {
@@ -50,7 +50,7 @@ test('a result replaces the message of an earlier attempt', async () => {
 });
 
 test('a failure after which there is nothing else to do has one button, which closes it', async () => {
-  renderComSobreposicoes(<ResultadoContainer tipo="Falha" titulo="Não salvou" semAvisoDeAtualizacao />);
+  renderComSobreposicoes(<ResultadoContainer tipo="Falha" titulo="Não salvou" />);
   await screen.findByText('Não salvou');
   expect(screen.getAllByRole('button').map(({ textContent }) => textContent)).toEqual(['Fechar']);
 });
@@ -78,7 +78,6 @@ test('on a small phone long texts take the empty room above them', async () => {
         tipo="Falha"
         titulo="Não conseguimos enviar a despesa"
         subtitulo={'Ela fica guardada no aparelho e vai sozinha quando a conexão voltar. '.repeat(2)}
-        semAvisoDeAtualizacao
         outras={[{ rotulo: 'Fechar', aoTocar: () => undefined }]}
         principal={{ rotulo: 'Tentar novamente', aoTocar: () => undefined }}
       />

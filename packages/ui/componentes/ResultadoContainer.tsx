@@ -37,7 +37,8 @@ interface ResultadoContainerProps {
   readonly icone?: ReactNode;
   /** A line under a failure; the app's version when not given. */
   readonly rodape?: string;
-  readonly semAvisoDeAtualizacao?: boolean;
+  /** Whether to say after a failure that the app may be out of date. Only a refusal may mean that. */
+  readonly avisoDeAtualizacao?: boolean;
 }
 
 /** A panel that says how an action has ended. */
@@ -52,7 +53,7 @@ export function ResultadoContainer({
   cor = CORES[tipo],
   icone,
   rodape = VersaoAppLabel(infoDoApp),
-  semAvisoDeAtualizacao = false,
+  avisoDeAtualizacao = false,
 }: ResultadoContainerProps) {
   const dispensar = useDispensar();
   useAnuncio([titulo, subtitulo].filter(Boolean).join('. '));
@@ -64,7 +65,7 @@ export function ResultadoContainer({
     aoFechar?.();
     return false;
   });
-  useAvisoUmaVez(tipo === 'Falha' && !semAvisoDeAtualizacao);
+  useAvisoUmaVez(tipo === 'Falha' && avisoDeAtualizacao);
   const fechar = () => {
     aoFechar?.();
     void dispensar();

@@ -109,8 +109,7 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
               : 'falha_autorizar_plano',
           )}
           subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
-          // Only a refusal may mean that the app is out of date.
-          semAvisoDeAtualizacao={!foiRecusado(origem)}
+          avisoDeAtualizacao={foiRecusado(origem)}
           principal={!semConexao && { rotulo: translate('autorizacao_web'), aoTocar: abrirNaWeb }}
         />
       );

@@ -103,8 +103,7 @@ function AutorizandoPedidoDialog({
       tipo="Falha"
       titulo={com('pedido_autorizado_falha_titulo')}
       subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
-      // Only a refusal may mean that the app is out of date.
-      semAvisoDeAtualizacao={!foiRecusado(origem) || novaTentativa}
+      avisoDeAtualizacao={foiRecusado(origem) && !novaTentativa}
       outras={[
         { rotulo: translate('sair'), aoTocar: aoSair() },
         { rotulo: translate('autorizacao_via_web'), aoTocar: aoSair(() => abrirPedidoNaWeb(id)) },

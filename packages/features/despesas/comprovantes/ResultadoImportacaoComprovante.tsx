@@ -32,7 +32,6 @@ export function ResultadoImportacaoComprovante({ bloc }: { readonly bloc: Import
       tipo="Falha"
       titulo={translate('falha_adicionar_despesa')}
       subtitulo={motivo}
-      semAvisoDeAtualizacao={motivo !== undefined}
       outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
       principal={{
         rotulo: translate('tentar_novamente'),

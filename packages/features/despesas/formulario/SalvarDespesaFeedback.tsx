@@ -49,8 +49,6 @@ export function SalvarDespesaFeedback({ bloc }: { readonly bloc: FormularioDespe
     <ResultadoContainer
       {...falha}
       subtitulo={porque}
-      // The back-end gives a reason when it refuses. Without one, only the connection broke.
-      semAvisoDeAtualizacao
       outras={[
         { rotulo: translate('sair'), aoTocar: () => fechar() },
         { rotulo: translate('voltar'), aoTocar: () => enviar({ caso: 'VoltarEvent' }) },

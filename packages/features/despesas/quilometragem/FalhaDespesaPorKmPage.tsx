@@ -17,7 +17,6 @@ export function FalhaDespesaPorKmPage() {
     return (
       <ResultadoContainer
         tipo="Falha"
-        semAvisoDeAtualizacao
         titulo={translate('falha_gerar_despesa_km_titulo')}
         subtitulo={translate(semMapa ? 'falha_criar_mapa_despesa_km' : 'falha_criar_despesa_km')}
       />

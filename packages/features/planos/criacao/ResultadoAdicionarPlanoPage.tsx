@@ -28,8 +28,6 @@ export function ResultadoAdicionarPlanoPage({ bloc }: { readonly bloc: Adicionar
   return (
     <ResultadoContainer
       {...falha}
-      // The back-end gives a reason when it refuses. Without one, only the connection broke.
-      semAvisoDeAtualizacao
       outras={[
         { rotulo: translate('sair'), aoTocar: () => fechar() },
         // If the plan exists already, changing it here would make a second one.

@@ -36,8 +36,6 @@ export function ResultadoDoVinculo({ bloc, aoCriarPlano }: ResultadoDoVinculoPro
       tipo={semResposta ? 'Alerta' : 'Falha'}
       titulo={semConexao ? translate('usuario_sem_internet') : mensagem}
       subtitulo={naoVinculado && nomeDoServico(naoVinculado)}
-      // A newer version of the app wouldn't help: the back-end has refused, or the connection broke.
-      semAvisoDeAtualizacao
       outras={[
         outroPlanoServe && aoCriarPlano && { rotulo: translate('criar_plano'), aoTocar: aoCriarPlano },
         outroPlanoServe &&

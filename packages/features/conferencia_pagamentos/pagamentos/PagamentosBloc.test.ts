@@ -1,12 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
-import { SemEspacoException } from '#/base/falhas';
+import { GeneralException, SemEspacoException } from '#/base/falhas';
 import { SILENCIO } from '#/core/http/silencio';
 import { PlanoPendenteParaPagamentoStore, RascunhoStore } from '#/core/store/caixas';
 import {
   chaveDoAcerto,
   PlanoPagamentosRepository,
 } from '#/features/conferencia_pagamentos/dados/PlanoPagamentosRepository';
+import { PlanosPendentesParaPagamentoDataSource } from '#/features/conferencia_pagamentos/dados/PlanosPendentesParaPagamentoDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Acerto, Devolucao, Pagamento } from '#/models/pagamentos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
@@ -387,6 +388,26 @@ test.each([
     ]);
   },
 );
+
+test('a receipt that has arrived without an answer isn’t called missing', async () => {
+  const { backend, acertos, fazer, ler } = await preparar();
+  const { acerto } = await acertos(138);
+  backend.fail('POST /api/core.1/expense/comprovantes', { status: 503 });
+  await fazer({ caso: 'InserirComprovanteEvent', idPlano: 138, acerto, imagem: foto });
+  const fonte = ler(PlanosPendentesParaPagamentoDataSource);
+  const inserir = fonte.inserirComprovante.bind(fonte);
+  vi.spyOn(fonte, 'inserirComprovante').mockImplementationOnce(async (...pedido) => {
+    await inserir(...pedido);
+    // The app can't look either.
+    backend.fail(`GET ${PLANOS}/138`, { status: 503 });
+    throw new GeneralException('A conexão caiu');
+  });
+  expect(await fazer({ caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto })).toEqual([
+    'feito',
+    'sucesso_confirmou_pagamento',
+  ]);
+  expect(backend.dados.ler(planosDoBackend).get(138)?.pagamentos[0]?.comprovante).toBeDefined();
+});
 
 test('a receipt belongs to the payment or the repayment with that id; it can be replaced and removed', async () => {
   const { acertos, fazer, envios } = await preparar();

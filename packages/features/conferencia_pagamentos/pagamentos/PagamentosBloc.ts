@@ -143,6 +143,8 @@ export class PagamentosBloc extends AndamentosBloc<
       // A photo that couldn't be sent before goes along: the card of a settled payment disappears.
       if (!doComprovante) fotoEspera = !(await this.anexarFotoQueEspera(idPlano, acerto, execucao));
       const mudanca = await this.pedir(evento);
+      // The photo may have arrived without an answer. The payment was fetched since.
+      fotoEspera &&= await this.temOMesmoComprovante(idPlano, acerto).catch(() => true);
       // The payment counts, even if it can't be stored on the device.
       await this.pagamentos.guardar(idPlano, acerto, mudanca).catch(execucao.relatar);
       return {
@@ -184,6 +186,13 @@ export class PagamentosBloc extends AndamentosBloc<
       relatar(erro);
       return false;
     }
+  }
+
+  /** Whether the payment still has the receipt that people saw, or none, as far as the device knows. */
+  private async temOMesmoComprovante(idPlano: number, visto: Acerto): Promise<boolean> {
+    const { itens } = await this.pagamentos.consultar();
+    const atual = itens.find(({ id }) => id === idPlano)?.acerto(visto);
+    return !atual || mesmoComprovante(atual, visto);
   }
 
   /** People can try again with these photos, as if they had just failed. */

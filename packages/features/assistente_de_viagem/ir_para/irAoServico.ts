@@ -1,6 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { servicoNaoTerminou } from '#/features/viagens/dados/regrasDoPedido';
+import { jaPartiu } from '#/features/viagens/voo/momentosDoVoo';
 import type { Lugar } from '#/models/corridas';
 import { ServicoAereo, ServicoDeHotel, type ServicoDoPedido } from '#/models/segmentos';
 
@@ -13,12 +14,11 @@ export interface Ida {
 
 /** Where people have to be for a service. Nothing if it is over, has left or has no place. */
 export function irAoServico(servico: ServicoDoPedido | undefined, agora: DataHora): Ida | undefined {
-  if (!servico || !servicoNaoTerminou(servico, agora)) return undefined;
   if (servico instanceof ServicoAereo) {
-    if (servico.estaCancelado || servico.dataInicio.comparar(agora) < 0) return undefined;
+    if (servico.estaCancelado || jaPartiu(servico, agora)) return undefined;
     return { titulo: irAo('aeroporto'), destino: aeroportoDoVoo(servico) };
   }
-  if (servico instanceof ServicoDeHotel && servico.endereco) {
+  if (servico instanceof ServicoDeHotel && servico.endereco && servicoNaoTerminou(servico, agora)) {
     return { titulo: irAo('hotel'), destino: { endereco: servico.endereco } };
   }
   return undefined;

@@ -4,7 +4,7 @@ import type { DataHora } from '#/base/DataHora';
 import { useBloc, useDoEscopo, useEmCurso } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc, type UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
-import { primeiraParte } from '#/features/viagens/dados/regrasDoPedido';
+import { primeiraParte, servicoNaoTerminou } from '#/features/viagens/dados/regrasDoPedido';
 import { SINCRONIZACAO_DA_AGENDA, TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
 import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { Pedido } from '#/models/pedidos';
@@ -45,15 +45,13 @@ export function TrajetoDoVooButton({ pedido, voo }: TrajetoDoVooButtonProps) {
  */
 function temTrajetoDeCasa(
   { reservaEscolhida }: Pedido,
-  { origem, destino, dataInicio, dataFim = dataInicio }: ServicoAereo,
+  voo: ServicoAereo,
   { usuario }: UsuarioState,
   agora: DataHora,
 ): boolean {
   const cidade = usuario?.enderecoResidencia?.cidade;
-  const aindaVem = [dataInicio, dataFim].some((hora) => agora.comparar(hora) < 0);
-  return Boolean(
-    reservaEscolhida && aindaVem && cidade && [origem, destino].map(primeiraParte).includes(cidade),
-  );
+  const cidades = [voo.origem, voo.destino].map(primeiraParte);
+  return Boolean(reservaEscolhida && servicoNaoTerminou(voo, agora) && cidade && cidades.includes(cidade));
 }
 
 /** The room for the way. If nothing has come once all is fetched, such as offline, it goes for good. */

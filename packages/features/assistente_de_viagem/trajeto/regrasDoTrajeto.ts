@@ -1,6 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { UsuarioState } from '#/features/autenticacao/usuario/UsuarioBloc';
+import { jaPartiu } from '#/features/viagens/voo/momentosDoVoo';
 import type { CalculoDeTrajeto, TextoEValor } from '#/models/assistencia';
 import { parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { ServicoAereo } from '#/models/segmentos';
@@ -13,10 +14,8 @@ import { formatarDiaEMes } from '#/ui/formatadores';
 export const usaTrajetoDeCasa = ({ licenciado, usuario }: UsuarioState): boolean =>
   usuario?.usuarioAgencia === false && parametroLicenciadoAtivo(licenciado, 'UsaCalculoDeTrajeto');
 
-export const podeCalcularTrajeto = (
-  { calculoDeTrajeto, dataInicio }: ServicoAereo,
-  agora: DataHora,
-): boolean => !calculoDeTrajeto && agora.comparar(dataInicio) < 0;
+export const podeCalcularTrajeto = (voo: ServicoAereo, agora: DataHora): boolean =>
+  !voo.calculoDeTrajeto && !jaPartiu(voo, agora);
 
 /** When to leave home for a flight. For a flight soon after midnight, that is the day before. */
 export function horarioDeSaidaDeCasa({ calculoDeTrajeto, dataInicio }: ServicoAereo): DataHora | undefined {

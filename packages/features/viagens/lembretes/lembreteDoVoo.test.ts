@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { trajetoDeCasa } from '#/features/viagens/testes/trajetoDeCasa';
 import { Aeroporto } from '#/models/assistencia';
 import { ServicoAereo } from '#/models/segmentos';
 import { lembreteDoVoo } from './lembreteDoVoo';
 
+vi.stubEnv('TZ', 'America/Sao_Paulo');
 const em = (texto: string) => DataHora.ler(texto) ?? DataHora.agora();
 const vooComTrajeto = (partida: string, saida: string) =>
   new ServicoAereo({
@@ -70,4 +71,13 @@ test('if the way to the airport is known, the reminder offers it', () => {
     'Ir ao aeroporto (GRU)',
     'Ver voo',
   ]);
+});
+
+test('nobody is reminded of a flight that has brought them to an earlier hour', () => {
+  const voo = vooComTrajeto('2024-05-31T17:00', '14:00').copyWith({ codOrigem: 'NRT' });
+  const quando = (zona: string) => {
+    vi.stubEnv('TZ', zona);
+    return lembreteDoVoo(voo, em('2024-05-31T12:00'))?.quando;
+  };
+  expect([quando('Asia/Tokyo'), quando('America/Los_Angeles')]).toEqual([em('2024-05-31T13:50'), undefined]);
 });

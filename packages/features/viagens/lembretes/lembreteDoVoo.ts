@@ -1,6 +1,7 @@
 import type { DataHora } from '#/base/DataHora';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { horarioDeSaidaDeCasa } from '#/features/assistente_de_viagem/trajeto/regrasDoTrajeto';
+import { jaPartiu } from '#/features/viagens/voo/momentosDoVoo';
 import { EventoDeNotificacao } from '#/models/enumeracoes';
 import { type ServicoAereo, segmentoParaNotificacao } from '#/models/segmentos';
 import type { AcaoDaNotificacao, NotificacaoLocal } from '#/platform/notificacoesLocais.tipos';
@@ -26,7 +27,7 @@ export interface LembreteDoVoo {
 /** The reminder to leave home for a flight; nothing if it is too late for that. */
 export function lembreteDoVoo(voo: ServicoAereo, agora: DataHora): LembreteDoVoo | undefined {
   const saida = horarioDeSaidaDeCasa(voo);
-  if (!saida || saida.comparar(agora) < 0) return undefined;
+  if (!saida || saida.comparar(agora) < 0 || jaPartiu(voo, agora)) return undefined;
   const aTempo = saida.mais({ minutos: -MINUTOS_ANTES });
   const atrasado = aTempo.comparar(agora) < 0;
   const quando = atrasado ? agora.mais({ segundos: 10 }) : aTempo;

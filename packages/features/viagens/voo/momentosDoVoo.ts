@@ -15,6 +15,13 @@ function instanteNoAeroporto(codigo: string, { relogio }: DataHora): number | un
   return adiante === undefined ? undefined : relogio - adiante * HORA;
 }
 
+/**
+ * Whether a flight has left. The phone's clock alone doesn't tell: from Tokyo to Los Angeles, people land hours before
+ * they left. It only counts if the airport's isn't known.
+ */
+export const jaPartiu = ({ codOrigem, dataInicio }: ServicoAereo, agora: DataHora): boolean =>
+  agora.instante > (instanteNoAeroporto(codOrigem, dataInicio) ?? dataInicio.instante);
+
 interface MomentosDoVoo {
   readonly saida: number;
   readonly chegada: number;

@@ -3,6 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import { ServicoAereo } from '#/models/segmentos';
 import { checkInAberto, vooEmAndamento } from './regrasDoVoo';
 
+vi.stubEnv('TZ', 'America/Sao_Paulo');
 const voo = new ServicoAereo({
   id: 1,
   codOrigem: 'GRU',
@@ -42,9 +43,19 @@ test.each([
   expect(vooEmAndamento(voo.copyWith(mudancas), agora)).toBe(emVoo);
 });
 
-test('nobody checks in for a flight in the air, even if it is still early on their phone', () => {
-  vi.stubEnv('TZ', 'America/Los_Angeles');
-  const agora = DataHora.ler('2026-05-10T11:00:00-03:00')?.local ?? DataHora.agora();
-  expect([vooEmAndamento(voo, agora), checkInAberto(voo, agora)]).toEqual([true, false]);
-  vi.unstubAllEnvs();
-});
+test.each([
+  ['in the air', '2026-05-10T10:00:00Z', true],
+  ['after its landing', '2026-05-10T19:00:00Z', false],
+])(
+  'nobody checks in for a flight %s, though their phone shows an hour before it leaves',
+  (_, hora, emVoo) => {
+    vi.stubEnv('TZ', 'America/Los_Angeles');
+    const paraOeste = voo.copyWith({
+      ...{ codOrigem: 'NRT', dataInicio: DataHora.de(2026, 5, 10, 17) },
+      ...{ codDestino: 'LAX', dataFim: DataHora.de(2026, 5, 10, 11) },
+    });
+    const agora = DataHora.ler(hora)?.local ?? DataHora.agora();
+    expect([vooEmAndamento(paraOeste, agora), checkInAberto(paraOeste, agora)]).toEqual([emVoo, false]);
+    vi.stubEnv('TZ', 'America/Sao_Paulo');
+  },
+);

@@ -3,7 +3,7 @@ import { podeSolicitarAutorizacao, reservaPrincipal } from '#/features/viagens/d
 import type { Pedido } from '#/models/pedidos';
 import type { Plano } from '#/models/planos';
 import type { ServicoAereo } from '#/models/segmentos';
-import { momentosDoVoo } from './momentosDoVoo';
+import { jaPartiu, momentosDoVoo } from './momentosDoVoo';
 
 const DOIS_DIAS = 2 * 86_400_000;
 
@@ -13,8 +13,7 @@ export const checkInAberto = (voo: ServicoAereo, agora: DataHora): boolean =>
   !voo.estaCancelado &&
   agora.comparar(voo.dataInicio.mais({ horas: -48 })) > 0 &&
   agora.comparar(voo.dataInicio.mais({ minutos: -70 })) <= 0 &&
-  // The phone's clock may be hours behind that of the airport.
-  !vooEmAndamento(voo, agora);
+  !jaPartiu(voo, agora);
 
 export function vooEmAndamento(voo: ServicoAereo, agora: DataHora): boolean {
   const { foiConcluido, estaAtivo, dataInicio } = voo;

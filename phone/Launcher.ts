@@ -29,6 +29,7 @@ export class Launcher implements Part {
       getInitialURL: () => link ?? null,
       canOpenURL: () => true,
       openURL: (address: string) => this.opened.push(address) > 0,
+      openSettings: () => this.phone.reminders.openSettings(),
     });
     const initial = shortcut ? engine.own({ id: this.#shortcuts.get(shortcut) }) : undefined;
     const setItems = (items: readonly { readonly id: string; readonly title: string }[]) => {

@@ -5,6 +5,8 @@ import type { Phone } from './Phone';
 export class Reminders implements Part {
   /** Whether Android sets alarms exactly. Otherwise they may come up to an hour late. */
   exactly = true;
+  /** Whether people come back from the first page of the settings without having allowed anything. */
+  hesitate = false;
   /** By their names, whether each was set exactly. */
   readonly planned = new Map<string, boolean>();
 
@@ -16,7 +18,7 @@ export class Reminders implements Part {
       system: {
         RNPermissions: engine.native({
           canScheduleExactAlarms: () => this.exactly,
-          openSettings: (page: string) => this.openSettings(page),
+          openSettings: () => this.openSettings(),
         }),
       },
       expo: {
@@ -37,10 +39,13 @@ export class Reminders implements Part {
     };
   }
 
-  /** People go to the settings, allow what the page is for, and come back. */
-  private async openSettings(page: string): Promise<void> {
-    this.phone.cover();
-    if (page === 'alarms') this.exactly = true;
-    this.phone.clock.after(() => this.phone.comeBack(), 3000);
+  /** People go to the settings, allow exact alarms, and come back. The app hears at once that the settings open. */
+  openSettings(): void {
+    this.phone.clock.after(() => this.phone.cover(), 50);
+    this.phone.clock.after(() => {
+      this.exactly = !this.hesitate;
+      this.hesitate = false;
+      this.phone.comeBack();
+    }, 3000);
   }
 }

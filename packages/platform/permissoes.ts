@@ -60,7 +60,7 @@ export const permissoes: PermissaoService = {
   solicitarPermissao: (permissao) => naBorda(REGRAS[permissao].solicitar),
   podeSerConcedida: (permissao) => naBorda(REGRAS[permissao].podeSerConcedida ?? (async () => true)),
   querExplicacao: (permissao) => naBorda(REGRAS[permissao].querExplicacao ?? (async () => false)),
-  abrirAjustesDoApp: () => naBorda(() => Linking.openSettings()),
+  abrirAjustesDoApp: () => naBorda(() => irEVoltar(() => Linking.openSettings())),
 };
 
 const sim = async (resposta: Promise<PermissionResponse>): Promise<boolean> => (await resposta).granted;
@@ -89,8 +89,13 @@ async function solicitarAlarmes(): Promise<boolean> {
   if (await canScheduleExactAlarms()) return true;
   // The dialog of the previous permission may still cover the app.
   await appNaFrente();
-  const volta = voltaAoApp();
-  await openSettings('alarms');
-  await volta;
+  await irEVoltar(() => openSettings('alarms'));
   return canScheduleExactAlarms();
+}
+
+/** Opens something of the system's, and waits until people are back. */
+async function irEVoltar(abrir: () => Promise<void>): Promise<void> {
+  const volta = voltaAoApp();
+  await abrir();
+  await volta;
 }

@@ -37,10 +37,10 @@ export async function solicitarPermissoesDeNotificacao(
   const perguntas = faltam.filter((permissao) => explicar || permissao !== 'agendarLembrete');
   // One at a time, since the system can't show two questions at once.
   for (const permissao of perguntas) await permissoes.solicitarPermissao(permissao);
-  const recusadas = await asQueFaltam(perguntas);
-  const [recusada, ...outras] = recusadas;
+  const [recusada, ...outras] = await asQueFaltam(perguntas);
+  // People may still allow it in the settings that this offers.
   if (recusada) await exibirDialogoPermissao([recusada, ...outras]);
-  return recusadas.length < perguntas.length;
+  return (await asQueFaltam(perguntas)).length < perguntas.length;
 }
 
 async function asQueFaltam(quais = NECESSARIAS): Promise<readonly PermissaoTipo[]> {

@@ -23,6 +23,9 @@ export interface PermissaoService {
   /** Whether the app should explain the permission before asking. Not if the system won't ask any more. */
   querExplicacao(permissao: PermissaoTipo): Promise<boolean>;
 
-  /** Opens the app's page in the system's settings, and waits until people are back. In browsers nothing happens: no page can open their settings. */
+  /**
+   * Opens the app's page in the system's settings, and waits until people are back. In browsers nothing happens: no page
+   * can open their settings.
+   */
   abrirAjustesDoApp(): Promise<void>;
 }

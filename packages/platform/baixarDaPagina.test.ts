@@ -14,7 +14,8 @@ const ENDERECO = 'https://web.exemplo/recibos.zip';
 const buscar = vi.fn<typeof fetch>();
 let servidor: ReadableStreamDefaultController<Uint8Array>;
 
-beforeEach(() => {
+beforeEach(async () => {
+  for (const nome of await temporarios.listar()) await temporarios.apagar(nome);
   vi.stubGlobal('fetch', buscar);
   buscar.mockImplementation(async (_, pedido) => {
     const corpo = new ReadableStream<Uint8Array>({
@@ -45,6 +46,15 @@ test('a file goes to the disk as it arrives, and its cookies to no other site', 
   expect(await arquivo).toMatchObject({ nome: 'recibos.zip', tipo: 'application/zip' });
   expect(await temporarios.tamanho('recibos.zip')).toBe(3);
   expect(buscar.mock.lastCall?.[1]).toMatchObject({ headers: { cookie: 'sessao=1' }, redirect: 'error' });
+});
+
+test('a second download leaves alone the file that people are just saving', async () => {
+  const { arquivo } = await comecar();
+  servidor.close();
+  buscar.mockResolvedValueOnce(new Response('novo'));
+  const nomes = [await arquivo, await baixarDaPagina(ENDERECO, new AbortController())].map((um) => um?.nome);
+  expect(nomes).toEqual(['recibos.zip', 'recibos (2).zip']);
+  expect(await temporarios.tamanho('recibos.zip')).toBe(2);
 });
 
 test('a download that people leave or that breaks off leaves nothing behind', async () => {

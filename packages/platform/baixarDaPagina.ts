@@ -12,6 +12,15 @@ const SILENCIO = 300_000;
 const noPrazo = <T>(passo: Promise<T>): Promise<T> =>
   comPrazo(passo, SILENCIO, () => new GeneralException('O arquivo parou de chegar'));
 
+/** A name that no file has yet: people who tap a file twice may still be saving the first one. */
+async function nomeLivre(nome: string): Promise<string> {
+  let livre = nome;
+  for (let vez = 2; (await temporarios.tamanho(livre)) !== undefined; vez++) {
+    livre = nome.replace(/(\.\w+)?$/, ` (${vez})$1`);
+  }
+  return livre;
+}
+
 /**
  * Fetches a file of a web page, with the cookies that the page would send, and writes it to `temporarios` part by part:
  * it may be larger than the memory. Gives nothing if `fim` has ended the download.
@@ -40,7 +49,7 @@ export const baixarDaPagina = (
       if (!resposta.ok || ehPagina)
         throw new GeneralException(`Não veio o arquivo: ${resposta.status} ${tipo}`);
 
-      nome = nomeDoDownload(disposicao, endereco);
+      nome = await nomeLivre(nomeDoDownload(disposicao, endereco));
       await temporarios.gravar(nome, new Uint8Array());
       const leitor = resposta.body?.getReader();
       for (;;) {

@@ -7,11 +7,6 @@ vi.mock('expo-quick-actions', () => ({
   setItems: async () => {},
   addListener(ouvinte: typeof telefone.escolher) {
     telefone.escolher = ouvinte;
-    return {
-      remove() {
-        telefone.escolher = () => {};
-      },
-    };
   },
 }));
 

@@ -27,11 +27,11 @@ test('plans load page by page; a search begins with the fourth letter, and closi
   const antes = consultas().length;
   await campo.pressSequentially('Man');
   await campo.press('u');
+  await expect.poll(() => consultas().slice(antes)).toMatchObject([{ descricao: 'Manu' }]);
   await page.getByText('Manutenção em Betim').waitFor();
-  expect(consultas().slice(antes)).toMatchObject([{ descricao: 'Manu' }]);
   await campo.fill('0238');
+  await expect.poll(() => consultas().at(-1)).toMatchObject({ NumeroPlano: '0238' });
   await page.getByText('Reunião de encerramento do consórcio').waitFor();
-  expect(consultas().at(-1)).toMatchObject({ NumeroPlano: '0238' });
 
   await page.getByRole('button', { name: 'Voltar' }).click();
   await page.getByText('Feira de máquinas em São Paulo').waitFor();

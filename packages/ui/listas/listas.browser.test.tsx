@@ -57,7 +57,7 @@ test.each([
   // Of each new entry, an old one leaves the last page.
   const lista = (novos: number) => (
     <DynamicListViewWidget
-      itens={MUITOS.slice(0, 60).map((numero) => numero - novos)}
+      itens={MUITOS.slice(0, 70).map((numero) => numero - novos)}
       chave={String}
       desenhar={plano}
       vazio={<Text>{'Nenhum'}</Text>}
@@ -75,6 +75,25 @@ test.each([
   atualizar(lista(2));
   await new Promise(requestAnimationFrame);
   expect(lugar() - antes).toBeCloseTo(desce, -1);
+});
+
+test('the lines between rows stay in sight when more rows come in', async () => {
+  const lista = (linhas: number) => (
+    <DynamicListViewWidget
+      itens={MUITOS.slice(0, linhas)}
+      chave={String}
+      desenhar={plano}
+      vazio={<Text>{'Nenhum'}</Text>}
+    />
+  );
+  const { atualizar } = renderComSobreposicoes(lista(1));
+  await screen.findByText('Plano 1');
+  atualizar(lista(4));
+  await screen.findByText('Plano 4');
+  await waitFor(() => expect(screen.getByText('Plano 4').getBoundingClientRect().top).toBeGreaterThan(100));
+  const linhas = screen.getAllByRole('separator').map((linha) => linha.getBoundingClientRect().bottom);
+  const seguintes = [2, 3, 4].map((n) => screen.getByText(`Plano ${n}`).getBoundingClientRect().top);
+  expect(linhas).toEqual(seguintes);
 });
 
 test('however far people scroll, the Tab key goes from each row to the one below it', async () => {

@@ -37,7 +37,7 @@ function ClimaDaCidade({ previsao, noFim = false }: PontaProps) {
         {translate(descricaoDoTempo(codigoTempo).descricao)}
       </Text>
       <Text style={[estilos.texto, noFim && estilos.textoNoFim]}>
-        {`${translate('max')} ${Math.trunc(temperaturaMaxima)}° · ${translate('min')} ${Math.trunc(temperaturaMinima)}°`}
+        {`${translate('max')}\u00a0${Math.trunc(temperaturaMaxima)}° · ${translate('min')}\u00a0${Math.trunc(temperaturaMinima)}°`}
       </Text>
     </View>
   );

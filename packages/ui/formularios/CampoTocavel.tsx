@@ -79,7 +79,7 @@ const estilos = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
     minHeight: 60,
-    paddingLeft: 16,
+    paddingLeft: 15,
     paddingRight: 12,
     paddingVertical: 10,
     borderRadius: 20,

@@ -37,7 +37,7 @@ export class Keyboard implements Part {
   change(view: View, edit: (text: string) => string): void {
     const field = this.field(view);
     field.text = edit(field.text);
-    const event = { text: field.text, eventCount: ++field.keys };
+    const event = { text: field.text, eventCount: ++field.keys, timeStamp: this.#engine?.clock.now };
     this.#engine?.clock.after(() => this.#engine?.tell(view, 'topChange', event), this.lateMs / 2);
   }
 

@@ -14,7 +14,7 @@ export function Entrada({ escrita, ...entrada }: EntradaProps) {
       {...entrada}
       {...(repete && { 'aria-label': undefined })}
       value={texto}
-      onChangeText={(novo) => teclas.receber(novo, escrita)}
+      onChange={({ nativeEvent, timeStamp }) => teclas.receber(nativeEvent.text, escrita, timeStamp)}
     />
   );
 }

@@ -9,7 +9,8 @@ const semMascara: Mascara = (_, novo) => novo;
 /**
  * Types into a phone's field, and gives the text that it holds in the end. The app's answer to a key comes in time, or
  * after the next key: then the phone drops it. "<" deletes the last character. After a while, "[" selects the whole
- * text for the next key, and "~" writes "ok" in one go. "↑" sends the text, and the app empties the field.
+ * text for the next key, and "~" writes "ok" in one go. "↑" sends the text, and the app empties the field. From "…" on,
+ * the app is busy, and hears of the keys two seconds late.
  */
 function digitar(
   teclas: string,
@@ -28,17 +29,19 @@ function digitar(
     },
   };
   let selecionado = false;
+  let atraso = 0;
   [...teclas].forEach((tecla, indice) => {
     const espera = { '[': 1_200, '~': 400, '↑': 400 }[tecla] ?? 100;
     agora += espera;
     if (espera > 100) naTela = valor;
     if (tecla === '[') selecionado = true;
     else if (tecla === '↑') valor = '';
+    else if (tecla === '…') atraso = 2_000;
     else {
       const antes = selecionado ? '' : naTela;
       selecionado = false;
       naTela = tecla === '<' ? antes.slice(0, -1) : antes + (tecla === '~' ? 'ok' : tecla);
-      campo.receber(naTela, escrita, agora);
+      campo.receber(naTela, escrita, agora, agora + atraso);
     }
     if (emTempo(indice)) naTela = valor;
   });
@@ -59,6 +62,14 @@ test.each(ATRASOS)('an amount is what people typed, if the app answers late: %s'
     typed.map((teclas) => digitar(teclas, quando, valorMonetarioInputFormatter));
   expect(valores(() => true).slice(0, 4)).toEqual(['45,00', '0,05', '1,05', '200,00']);
   expect(valores(emTempo)).toEqual(valores(() => true));
+});
+
+test.each([
+  ['18…6', '1,86'],
+  ['45…90', '45,90'],
+  ['45…90<', '4,59'],
+])('an amount is what people typed, if the app is busy for seconds after a key: %s', (teclas, esperado) => {
+  expect(digitar(teclas, (tecla) => tecla === 0, valorMonetarioInputFormatter)).toBe(esperado);
 });
 
 test.each([

@@ -1,6 +1,6 @@
 import type { Escrita } from '#/base/Escrita';
 
-/** For so many milliseconds after a key, a phone may not yet show what the app has answered to it. */
+/** For so many milliseconds after the app has heard of a key, a phone may not yet show the answer. */
 const ATRASO = 1_000;
 
 /** What people type into one field of a phone. */
@@ -8,16 +8,21 @@ export class Teclas {
   /** What the field held after the last key, as it was typed, and what the app has made of it. */
   #digitado = '';
   #resposta = '';
+  /** When the app has heard of it. */
   #ultima = Number.NEGATIVE_INFINITY;
 
-  /** Writes what the field holds after a key, as if the phone had shown the last answer in time. */
+  /**
+   * Writes what the field holds after a key, as if the phone had shown the last answer in time.
+   * @param digitadaEm When people typed it. While the app is busy, it hears of a key only later.
+   */
   receber(
     novo: string,
     { ler, escrever }: Pick<Escrita, 'ler' | 'escrever'>,
+    digitadaEm = performance.now(),
     agora = performance.now(),
   ): void {
     const atrasada =
-      agora - this.#ultima < ATRASO &&
+      digitadaEm - this.#ultima < ATRASO &&
       // The app has changed the text itself, such as after a message was sent: only a letter more is surely late. A
       // whole word, written in one go, may look like the old text with a letter less.
       (ler() === this.#resposta || novo.length > this.#digitado.length);

@@ -67,7 +67,6 @@ export class Phone {
     this.inFront = true;
     if (this.#engine) {
       if (!this.#hasScreens) this.app.run(() => this.app.device.openScreens());
-      this.#hasScreens = true;
       this.launcher.tell(tap);
       this.comeBack();
     } else {
@@ -90,6 +89,7 @@ export class Phone {
       };
       this.#engine.device.onView = (view) => this.web.notice(view);
     }
+    this.#hasScreens = true;
     await this.clock.pass(2000);
   }
 
@@ -161,7 +161,8 @@ export class Phone {
   /** The view that lies above all others: a dialog, or the front screen. */
   private get front(): View | undefined {
     const { device } = this.app;
-    const dialog = ({ props }: View) => props['role'] === 'dialog' && props['pointerEvents'] !== 'none';
+    const dialog = ({ props }: View) =>
+      props['role'] === 'dialog' && props['pointerEvents'] !== 'none' && props['display'] !== 'none';
     return device.find(dialog).at(-1) ?? device.find(({ name }) => name === 'RNSScreen').at(-1);
   }
 

@@ -46,7 +46,8 @@ globalThis.makeDevice = ({ after, cancel, soon, disk, system, expo, aside }) => 
     NativeReactNativeFeatureFlagsCxx: quiet({}, (name) => () => (name.endsWith('Ratio') ? 0 : false)),
     IntentAndroid: { getInitialURL: async () => null },
     LinkingManager: { getInitialURL: async () => null },
-    ImageLoader: { getSize: async () => [300, 100] },
+    // Android gives an object, iPhones a list.
+    ImageLoader: { getSize: async () => Object.assign([300, 100], { width: 300, height: 100 }) },
     RNPermissions: { canScheduleExactAlarms: async () => true },
     RNCNetInfo: { getCurrentState: async () => ({ type: 'none', isConnected: false }) },
     NativeAnimatedModule: animations,

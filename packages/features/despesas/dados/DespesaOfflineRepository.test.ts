@@ -7,6 +7,7 @@ import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ValorConvertido } from '#/models/despesas';
+import { cotacao } from '../../../../backend/dados/cotacao';
 import { planos as planosDoServidor } from '../../../../backend/dados/planos';
 import { tiposDeItem } from '../../../../backend/dados/tiposDeItem';
 import { DespesaOfflineRepository } from './DespesaOfflineRepository';
@@ -16,6 +17,8 @@ const CURITIBA = 132;
 /** A plan that refuses every expense. */
 const BETIM = 133;
 const FEIRA = 134;
+/** A plan in euros. */
+const LISBOA = 135;
 const PROCESSAR = 'POST /api/core.1/expense/planos/*/processadespesasoffline';
 const MUDAR = 'POST /api/core.1/expense/planos/*/despesas/*';
 const COMPROVANTES = 'POST /api/core.1/expense/comprovantes';
@@ -169,6 +172,21 @@ test('after a lost answer, an amount that is changed on the phone never becomes 
   const [chegada] = await noPlano(CURITIBA);
   expect(chegada?.valor).toEqual(outroValor);
   expect(chegada && ehDespesaPorKm(chegada)).toBe(false);
+});
+
+test.each([
+  ['moves to a plan in reais', { idPlano: CURITIBA, moeda: 'USD' }, 'BRL'],
+  ['gets another currency', { idPlano: LISBOA, moeda: 'GBP' }, 'EUR'],
+])('after a lost answer, an expense that %s gets a new exchange rate', async (_, mudancas, moedaDoPlano) => {
+  const { backend, offline, digitar, noPlano } = await preparar();
+  const { idOffline = -1 } = await digitar(LISBOA, 'Café');
+  await offline.alterarDespesaOffline(idOffline, { moeda: 'USD', cambio: undefined });
+  backend.dropAfterStoring(PROCESSAR);
+  await expect(offline.sincronizar()).rejects.toThrow();
+  await offline.alterarDespesaOffline(idOffline, mudancas);
+  await offline.sincronizar();
+  const cambio = cotacao(backend.dados, mudancas.moeda, moedaDoPlano);
+  expect(await noPlano(mudancas.idPlano)).toMatchObject([{ ...mudancas, cambio }]);
 });
 
 test.each([

@@ -163,7 +163,10 @@ export class DespesaOfflineRepository extends CaixaDeDespesas<Despesa> {
     );
     // If others have turned the amount into kilometres, it is one again, and the back-end chooses its type as at first.
     const eraQuantia = mudancas.some(([campo]) => campo === 'valorSolicitado') && chegada.tipo?.valorUnitario;
+    // The rate that the plan has was for the old currencies. Without one of people's own, the back-end chooses it again.
+    const outroCambio = mudancas.some(([campo]) => campo === 'idPlano' || campo === 'moeda');
     const corrigida = chegada.copyWith({
+      ...(outroCambio && { cambio: despesa.cambio }),
       ...Object.fromEntries(mudancas),
       ...(eraQuantia && { tipo: undefined, ...SEM_QUILOMETROS }),
       valorConferido: undefined,

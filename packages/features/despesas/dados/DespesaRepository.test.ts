@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest';
 import { PlanoAcoesRepository } from '#/features/planos/dados/PlanoAcoesRepository';
-import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
+import { DespesaForaDoPlanoException, PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import { ArquivoDeImagem, ValorConvertido } from '#/models/despesas';
 import { DespesaRepository } from './DespesaRepository';
 import { DespesasDataSource } from './DespesasDataSource';
 
+const RECIFE = 131;
 const CURITIBA = 132;
 
 test.each([
@@ -52,4 +53,25 @@ test.each([
     mudanca === 'forma' ? 'Dinheiro' : despesa.formaDePagamento,
     9,
   ]);
+});
+
+test('an expense that is still on its way to another plan doesn’t count as deleted', async () => {
+  const { ler } = await aparelhoDeTeste('ana');
+  const planos = ler(PlanoRepository);
+  const fonte = ler(DespesasDataSource);
+  const recife = await planos.sincronizarPlanoPorId(RECIFE);
+  const [despesa] = (await planos.sincronizarPlanoPorId(CURITIBA)).despesas;
+  if (!despesa) throw new Error('O plano não tem despesas');
+  const enviar = fonte.enviarDespesa.bind(fonte);
+  const mudanca = vi.spyOn(fonte, 'enviarDespesa').mockImplementationOnce(async (...pedido) => {
+    await new Promise((passou) => setTimeout(passou, 100));
+    return enviar(...pedido);
+  });
+  const quem = despesa.copyWith({ idPlano: CURITIBA });
+  const mudou = ler(DespesaRepository).alterar(quem, recife, () => ({}), undefined);
+  await vi.waitFor(() => expect(mudanca).toHaveBeenCalledOnce());
+  await expect(planos.excluirDespesa(CURITIBA, despesa.id)).rejects.toThrow(DespesaForaDoPlanoException);
+  await mudou;
+  const { despesas } = await ler(PlanosDataSource).consultarPorId(RECIFE);
+  expect(despesas.map(({ id }) => id)).toContain(despesa.id);
 });

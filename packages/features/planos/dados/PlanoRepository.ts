@@ -302,15 +302,17 @@ export class PlanoRepository extends ListaRepository<Plano> {
     return comprovante;
   }
 
-  async excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
-    await this.consultarDespesaParaMudar(idPlano, idDespesa);
-    await decidirSobre({
-      consultar: () => this.procurarDespesa(idPlano, idDespesa),
-      enviar: () => this.despesas.excluirDespesa(idPlano, idDespesa),
-      foiFeito: (atual) => atual === undefined,
+  excluirDespesa(idPlano: number, idDespesa: number): Promise<void> {
+    return this.mudancasDasDespesas.de(idDespesa).naVez(async () => {
+      await this.consultarDespesaParaMudar(idPlano, idDespesa);
+      await decidirSobre({
+        consultar: () => this.procurarDespesa(idPlano, idDespesa),
+        enviar: () => this.despesas.excluirDespesa(idPlano, idDespesa),
+        foiFeito: (atual) => atual === undefined,
+      });
+      await this.trocarDespesa(idPlano, idDespesa);
+      this.buscarTotais(idPlano);
     });
-    await this.trocarDespesa(idPlano, idDespesa);
-    this.buscarTotais(idPlano);
   }
 
   /**

@@ -21,11 +21,13 @@ export class Filas {
   };
 
   /**
-   * Runs an operation on several things once all earlier ones on them have ended. It waits for them in one order, so that
-   * no two operations wait for each other.
+   * Runs an operation on several things once all earlier ones on them have ended. It takes its place in all queues at
+   * once, so that no later one goes first, and no two operations wait for each other.
    */
-  readonly naVezDeTodos = <T>(ids: readonly number[], operacao: () => Promise<T>): Promise<T> =>
-    [...new Set(ids)]
-      .sort((a, b) => a - b)
-      .reduce((depois, id) => () => this.de(id).naVez(depois), operacao)();
+  readonly naVezDeTodos = <T>(ids: readonly number[], operacao: () => Promise<T>): Promise<T> => {
+    const filas = [...new Set(ids)].map(this.de);
+    const resultado = Promise.all(filas.map(({ naVez }) => naVez(() => undefined))).then(operacao);
+    for (const { naVez } of filas) naVez(() => resultado).catch(() => undefined);
+    return resultado;
+  };
 }

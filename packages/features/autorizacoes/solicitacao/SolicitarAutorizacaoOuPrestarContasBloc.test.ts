@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
+import { DespesaRepository } from '#/features/despesas/dados/DespesaRepository';
+import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { FluxoDeAutorizacao } from '#/models/autorizacoes';
@@ -219,6 +221,29 @@ test('if an item was returned meanwhile, nothing is sent, and people get a messa
   for (const despesa of backend.dados.ler(planos).get(CURITIBA)?.despesas ?? []) despesa.status = 'Criado';
   await enviar(bloc);
   expect([bloc.state.motivo, enviadas().length]).toEqual(['plano_mudou_antes_do_envio', 1]);
+});
+
+test('if an amount is still on its way, its expense isn’t sent with the old one', async () => {
+  const { ler, carregar, enviar, enviadas } = await preparar();
+  const bloc = await carregar(CURITIBA);
+  escolherOPrimeiro(bloc);
+  const plano = await ler(PlanoRepository).consultarPlanoPorId(CURITIBA);
+  const [despesa] = plano.despesas;
+  if (!despesa) throw new Error('plan 132 has expenses');
+  const fonte = ler(DespesasDataSource);
+  const enviarDespesa = fonte.enviarDespesa.bind(fonte);
+  const mudanca = vi.spyOn(fonte, 'enviarDespesa').mockImplementationOnce(async (...pedido) => {
+    await new Promise((passou) => setTimeout(passou, 100));
+    return enviarDespesa(...pedido);
+  });
+  const valor = new ValorConvertido({ valorBase: 9, total: 9, totalConvertido: 9 });
+  const quantia = ler(DespesaRepository).alterar(despesa, plano, () => ({ valor }), undefined);
+  await vi.waitFor(() => expect(mudanca).toHaveBeenCalledOnce());
+  await enviar(bloc);
+  await quantia;
+  expect(bloc.state.motivo).toBe('plano_mudou_antes_do_envio');
+  expect(enviadas().filter(({ path }) => path.endsWith('prestacaodecontas'))).toEqual([]);
+  await vi.waitFor(() => expect(bloc.state.itens[0]?.item.valor.total).toBe(9));
 });
 
 test('if the plan was closed meanwhile, nothing is sent, and nothing can be', async () => {

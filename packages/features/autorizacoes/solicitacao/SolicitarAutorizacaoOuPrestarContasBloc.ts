@@ -216,10 +216,13 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     const { plano } = this.state;
     if (!plano || !podeEnviar(this.state) || this.state.caso === 'SolicitacaoEnviada') return;
     let enviado = plano;
+    const { planos, solicitacoes } = this.com;
     const enviar = async () => {
-      enviado = await this.com.solicitacoes.enviarSolicitacaoDeAutorizacaoOuPrestacaoDeContas(
-        plano,
-        itensAutorizadores(this.state),
+      const itens = itensAutorizadores(this.state);
+      // An amount that is still on its way would arrive after the approval of the old one.
+      enviado = await planos.mudancasDasDespesas.naVezDeTodos(
+        itens.map(({ item }) => item.id),
+        () => solicitacoes.enviarSolicitacaoDeAutorizacaoOuPrestacaoDeContas(plano, itens),
       );
     };
     const aceita = await this.agir(execucao, this.com.conexao, ENVIO, enviar, {
@@ -230,11 +233,11 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
         const paraQuem = origem instanceof JaEnviadaException ? origem.paraQuem : '';
         if (this.fechado) {
           const texto = preencherParametros(translate(motivo), [paraQuem]);
-          this.com.planos.falhasTardias.emitir({ idPlano: plano.id, texto });
+          planos.falhasTardias.emitir({ idPlano: plano.id, texto });
         }
         return { motivo, paraQuem };
       },
-      fila: this.com.solicitacoes.filas.de(plano.id),
+      fila: solicitacoes.filas.de(plano.id),
     });
     // The items were sent, even if the plan can't be fetched now.
     if (aceita) await this.atualizarPlano(plano, enviado).catch(execucao.relatar);

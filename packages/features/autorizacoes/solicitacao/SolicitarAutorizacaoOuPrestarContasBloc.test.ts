@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { Carteiro } from '#/core/saida/Carteiro';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { DespesaRepository } from '#/features/despesas/dados/DespesaRepository';
 import { DespesasDataSource } from '#/features/despesas/dados/DespesasDataSource';
@@ -223,27 +224,54 @@ test('if an item was returned meanwhile, nothing is sent, and people get a messa
   expect([bloc.state.motivo, enviadas().length]).toEqual(['plano_mudou_antes_do_envio', 1]);
 });
 
-test('if an amount is still on its way, its expense isn’t sent with the old one', async () => {
-  const { ler, carregar, enviar, enviadas } = await preparar();
+/** Lets the next change of an expense reach the back-end only after a while. Resolves once it is on its way. */
+const atrasarMudanca = () =>
+  new Promise<void>((saiu) => {
+    const { enviarDespesa } = DespesasDataSource.prototype;
+    vi.spyOn(DespesasDataSource.prototype, 'enviarDespesa').mockImplementationOnce(async function (
+      this: DespesasDataSource,
+      ...pedido
+    ) {
+      saiu();
+      await new Promise((passou) => setTimeout(passou, 100));
+      return enviarDespesa.apply(this, pedido);
+    });
+  });
+
+test.each([
+  ['changed in its plan', false],
+  ['changed on the device, after the answer to it was lost', true],
+])('if an amount is still on its way, its expense isn’t sent with the old one: %s', async (_, noAparelho) => {
+  const { backend, ler, carregar, enviar, enviadas } = await preparar();
+  const offline = ler(DespesaOfflineRepository);
+  const antes = new ValorConvertido({ valorBase: 5, total: 5, totalConvertido: 5 });
+  const valor = new ValorConvertido({ valorBase: 9, total: 9, totalConvertido: 9 });
+  const { idOffline = -1 } = await offline.salvarDespesaOffline({
+    ...{ idPlano: CURITIBA, nome: 'Café', moeda: 'BRL', cambio: 1, formaDePagamento: 'Dinheiro' },
+    ...{ valor: antes, data: DataHora.de(2025, 3, 5) },
+  });
+  if (noAparelho) backend.dropAfterStoring('POST /api/core.1/expense/planos/*/processadespesasoffline');
+  await offline.sincronizar().catch(() => undefined);
+  // The screen doesn't wait for ever until all is sent.
+  vi.spyOn(ler(Carteiro), 'enviar').mockResolvedValueOnce();
   const bloc = await carregar(CURITIBA);
   escolherOPrimeiro(bloc);
   const plano = await ler(PlanoRepository).consultarPlanoPorId(CURITIBA);
-  const [despesa] = plano.despesas;
-  if (!despesa) throw new Error('plan 132 has expenses');
-  const fonte = ler(DespesasDataSource);
-  const enviarDespesa = fonte.enviarDespesa.bind(fonte);
-  const mudanca = vi.spyOn(fonte, 'enviarDespesa').mockImplementationOnce(async (...pedido) => {
-    await new Promise((passou) => setTimeout(passou, 100));
-    return enviarDespesa(...pedido);
-  });
-  const valor = new ValorConvertido({ valorBase: 9, total: 9, totalConvertido: 9 });
-  const quantia = ler(DespesaRepository).alterar(despesa, plano, () => ({ valor }), undefined);
-  await vi.waitFor(() => expect(mudanca).toHaveBeenCalledOnce());
+  const cafe = plano.despesas.find(({ nome }) => nome === 'Café');
+  if (!cafe) throw new Error('A despesa não chegou');
+
+  const aCaminho = atrasarMudanca();
+  if (noAparelho) await offline.alterarDespesaOffline(idOffline, { valor });
+  const mudou = noAparelho
+    ? offline.sincronizar()
+    : ler(DespesaRepository).alterar(cafe, plano, () => ({ valor }), undefined);
+  await aCaminho;
   await enviar(bloc);
-  await quantia;
+  await mudou;
   expect(bloc.state.motivo).toBe('plano_mudou_antes_do_envio');
   expect(enviadas().filter(({ path }) => path.endsWith('prestacaodecontas'))).toEqual([]);
-  await vi.waitFor(() => expect(bloc.state.itens[0]?.item.valor.total).toBe(9));
+  const noBloc = () => bloc.state.itens.find(({ item }) => item.id === cafe.id)?.item.valor.total;
+  await vi.waitFor(() => expect(noBloc()).toBe(9));
 });
 
 test('if the plan was closed meanwhile, nothing is sent, and nothing can be', async () => {

@@ -220,7 +220,8 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
     const enviar = async () => {
       const itens = itensAutorizadores(this.state);
       // An amount that is still on its way would arrive after the approval of the old one.
-      enviado = await planos.mudancasDasDespesas.naVezDeTodos(
+      enviado = await planos.aposMudancas(
+        plano.id,
         itens.map(({ item }) => item.id),
         () => solicitacoes.enviarSolicitacaoDeAutorizacaoOuPrestacaoDeContas(plano, itens),
       );

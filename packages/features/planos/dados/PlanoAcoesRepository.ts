@@ -111,7 +111,6 @@ export class PlanoAcoesRepository {
   atualizarDespesasSemFormaDePagamento(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
     const ids = despesas.map(({ id }) => id);
     const atualizar = async () => {
-      await this.planos.reconhecerCapturas(idPlano, ids);
       const plano = await conferirAntes(() => this.buscar(idPlano));
       for (const { id, formaDePagamento } of despesas) {
         const atual = plano.despesas.find((despesa) => despesa.id === id);
@@ -123,7 +122,7 @@ export class PlanoAcoesRepository {
       }
     };
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', () =>
-      this.planos.mudancasDasDespesas.naVezDeTodos(ids, atualizar),
+      this.planos.aposMudancas(idPlano, ids, atualizar),
     );
   }
 

@@ -326,10 +326,21 @@ export class PlanoRepository extends ListaRepository<Plano> {
   }
 
   /**
+   * Runs something on several expenses once all earlier changes of them have ended, including those that the outboxes
+   * still have.
+   */
+  aposMudancas<T>(idPlano: number, ids: readonly number[], operacao: () => Promise<T>): Promise<T> {
+    return this.mudancasDasDespesas.naVezDeTodos(ids, async () => {
+      await this.reconhecerCapturas(idPlano, ids);
+      return operacao();
+    });
+  }
+
+  /**
    * Tells the outboxes that expenses have arrived, before these are fetched to change them. Otherwise the outboxes might
    * not recognise them afterwards, and would send them once more.
    */
-  async reconhecerCapturas(idPlano: number, ids: readonly number[]): Promise<void> {
+  private async reconhecerCapturas(idPlano: number, ids: readonly number[]): Promise<void> {
     const plano = await this.lista.consultarPorId(idPlano);
     for (const despesa of plano?.despesas ?? []) {
       if (ids.includes(despesa.id)) for (const captura of this.capturas) await captura.reconhecer(despesa);

@@ -164,9 +164,14 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   async reconhecer(chegado: Chegado): Promise<void> {
     for (const { nota } of await this.#guardados.consultar()) {
       if (!nota.mudou || !this.ehDe(nota, chegado)) continue;
-      const foi = await conferirAntes(() => this.enviarUm(nota.numero)).then(() => true, seNaoFoiRecusado);
-      // If people have changed it again meanwhile, it is still here.
-      if (foi) return this.reconhecer(chegado);
+      let mudouDeNovo = false;
+      const parar = this.quando('alterados', () => {
+        mudouDeNovo = true;
+      });
+      await conferirAntes(() => this.enviarUm(nota.numero))
+        .catch(seNaoFoiRecusado)
+        .finally(parar);
+      if (mudouDeNovo) return this.reconhecer(chegado);
     }
     await this.esquecer(chegado);
   }

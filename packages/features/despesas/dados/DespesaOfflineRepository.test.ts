@@ -129,25 +129,32 @@ test.each([
   },
 );
 
-test('a change that people make while an earlier one is sent for a change in the plan isn’t lost', async () => {
-  const { backend, ler, offline, digitar, noPlano, quantas } = await preparar();
-  const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
-  backend.dropAfterStoring(PROCESSAR);
-  await expect(offline.sincronizar()).rejects.toThrow();
-  const plano = await ler(PlanoRepository).sincronizarPlanoPorId(CURITIBA);
-  const cafe = plano.despesas.findLast(({ nome }) => nome === 'Café');
-  if (!cafe) throw new Error('A despesa não chegou');
-  await offline.alterarDespesaOffline(idOffline, { valor: outroValor });
-  backend.delay(MUDAR, 100);
-  const nome = ler(DespesaRepository).alterar(cafe, plano, () => ({ nome: 'Chá' }), undefined);
-  const rota = `POST /api/core.1/expense/planos/${CURITIBA}/despesas/${cafe.id}`;
-  await vi.waitFor(() => expect(quantas(rota)).toBe(1), { interval: 5 });
-  await offline.alterarDespesaOffline(idOffline, { formaDePagamento: 'Faturado' });
-  await nome;
-  await offline.sincronizar();
-  const esperada = { nome: 'Chá', valor: { total: 99 }, formaDePagamento: 'Faturado' };
-  expect(await noPlano(CURITIBA)).toMatchObject([esperada]);
-});
+test.each([
+  ['sent', 0],
+  ['refused', 1],
+])(
+  'a change that people make while an earlier one is %s for a change in the plan isn’t lost',
+  async (_, recusas) => {
+    const { backend, ler, offline, digitar, noPlano, quantas } = await preparar();
+    const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+    backend.dropAfterStoring(PROCESSAR);
+    await expect(offline.sincronizar()).rejects.toThrow();
+    const plano = await ler(PlanoRepository).sincronizarPlanoPorId(CURITIBA);
+    const cafe = plano.despesas.findLast(({ nome }) => nome === 'Café');
+    if (!cafe) throw new Error('A despesa não chegou');
+    await offline.alterarDespesaOffline(idOffline, { valor: outroValor });
+    backend.delay(MUDAR, 100);
+    backend.fail(MUDAR, { status: 422 }, recusas);
+    const nome = ler(DespesaRepository).alterar(cafe, plano, () => ({ nome: 'Chá' }), undefined);
+    const rota = `POST /api/core.1/expense/planos/${CURITIBA}/despesas/${cafe.id}`;
+    await vi.waitFor(() => expect(quantas(rota)).toBe(1), { interval: 5 });
+    await offline.alterarDespesaOffline(idOffline, { formaDePagamento: 'Faturado' });
+    await nome;
+    await offline.sincronizar();
+    const esperada = { nome: 'Chá', valor: { total: 99 }, formaDePagamento: 'Faturado' };
+    expect(await noPlano(CURITIBA)).toMatchObject([esperada]);
+  },
+);
 
 test('a correction after a lost answer brings back nothing that somebody has changed meanwhile', async () => {
   const { backend, offline, digitar, noPlano } = await preparar();

@@ -3,6 +3,7 @@ import { Text } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { fecharSobreposicoes, renderComSobreposicoes } from '#/ui/sobreposicoes/comSobreposicoes';
+import { removerTodas } from '#/ui/sobreposicoes/sobreposicoes';
 import { AutorizacaoBloc } from './AutorizacaoBloc';
 import { acompanharAutorizacao } from './acompanharAutorizacao';
 
@@ -12,11 +13,16 @@ afterEach(async () => {
   cleanup();
 });
 
-test('if an approval takes too long, people can go on, and see the result when it comes', async () => {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+/** Approves a plan. The back-end answers once the test says so. */
+async function autorizar() {
   let responder = (_: string) => {};
+  let falhar = (_: Error) => {};
   const fonte = {
-    autorizar: () => new Promise<string>((pronto) => (responder = pronto)),
+    autorizar: () =>
+      new Promise<string>((pronto, recusado) => {
+        responder = pronto;
+        falhar = recusado;
+      }),
     retirar: async () => {},
     sincronizar: async () => {},
   };
@@ -26,9 +32,29 @@ test('if an approval takes too long, people can go on, and see the result when i
 
   acompanharAutorizacao(bloc, { id: 143 }, ({ caso }) => <Text>{`plano ${caso}`}</Text>);
   await screen.findByText('plano emCurso');
+  return { bloc, responder, falhar };
+}
+
+test('if an approval takes too long, people can go on, and see the result when it comes', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  const { responder } = await autorizar();
   await vi.advanceTimersByTimeAsync(21_000);
   await waitFor(() => expect(screen.queryByText(/^plano/)).toBeNull());
   responder('Feito');
   await screen.findByText('plano feito');
   expect(screen.getAllByText(/^plano/)).toHaveLength(1);
+});
+
+test('an approval that fails because people were logged out opens nothing over the login page', async () => {
+  const { bloc, falhar } = await autorizar();
+  const visto = vi.fn();
+  bloc.ouvir(({ caso }) => visto(caso));
+  // As at every logout: what is open closes at once, and the login's objects do so a moment later.
+  removerTodas();
+  setTimeout(() => bloc.fechar());
+  falhar(new Error('Sessão expirada.'));
+  await vi.waitFor(() => expect(bloc.fechado).toBe(true));
+  await new Promise((passou) => setTimeout(passou, 50));
+  expect(visto).toHaveBeenCalledWith('falha');
+  expect(screen.queryByText(/^plano/)).toBeNull();
 });

@@ -34,7 +34,10 @@ export function acompanharAutorizacao<T extends { readonly id: number }, R>(
   const parar = bloc.ouvir(({ andamentos }) => {
     if (andamentos.get(id)?.caso === 'emCurso') return;
     parar();
-    if (!aberta) abrir();
+    // The failure may be that people were logged out. Their bloc closes in a moment, and the login page can't show it.
+    setTimeout(() => {
+      if (!aberta && !bloc.fechado) abrir();
+    });
   });
 }
 

@@ -1,5 +1,4 @@
 import { base64url } from '@scure/base';
-import { DataHora } from '#/base/DataHora';
 import { Escopo } from '#/base/Escopo';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { ClienteAberto } from '#/core/http/ClienteAberto';
@@ -8,7 +7,7 @@ import { armazemLocal } from '#/core/store/Armazem';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { DespesaComComprovanteDataSource } from '#/features/despesas/dados/DespesaComComprovanteDataSource';
 import { DespesaComprovanteRepository } from '#/features/despesas/dados/DespesaComprovanteRepository';
-import { ArquivoDeImagem, Comprovante } from '#/models/despesas';
+import { ArquivoDeImagem } from '#/models/despesas';
 import { Sessao } from '#/models/sessao';
 import { ArquivosDoNode } from '#/platform/ArquivosDoNode';
 
@@ -28,10 +27,9 @@ const session = new Sessao({ accessToken: '', licenciado: 121, idUsuario: 7 });
 
 /** Sends the photo with `fetch`: Node lacks what phones use. */
 class Sender extends DespesaComComprovanteDataSource {
-  override async enviarCriarDespesaComComprovante(file: ArquivoDeImagem): Promise<Comprovante> {
+  override async enviarCriarDespesaComComprovante(file: ArquivoDeImagem): Promise<void> {
     const { status } = await fetch(backend, { method: 'POST', ...multipart('file', comoJpeg(file)) });
     if (status !== 200) throw new Error(`${status}`);
-    return new Comprovante({ id: 1, nome: '', dataCriacao: DataHora.agora(), imagem: '', contentType: '' });
   }
 }
 const client = new ClienteAberto(backend);

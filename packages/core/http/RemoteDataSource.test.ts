@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { type ExceptionFailure, HttpRequestError, HttpRequestFailure } from '#/base/falhas';
+import { type ExceptionFailure, foiRecusado, HttpRequestError, HttpRequestFailure } from '#/base/falhas';
 import { inteiro, modelo, texto } from '#/base/modelo';
 import { metricas } from '#/platform/metricas';
 import { rede } from '#/platform/rede';
@@ -69,6 +69,18 @@ test.each([
   expect(falha).toBeInstanceOf(HttpRequestFailure);
   expect(falha.rootException?.message).toMatch(mensagem);
   expect(falha.context?.[0]).toBe('/api/core.1/moedas');
+});
+
+test.each([
+  ['a page of a firewall', '\ufeff\n<!DOCTYPE HTML><title>Acesso</title>', 'Veio uma página'],
+  ['one with a comment before it', '<!-- Fora do ar --><html></html>', 'Veio uma página'],
+  ['nothing', '', undefined],
+  ['a text about pages', '"<html>"', undefined],
+])('whether a change that is answered with status 200 and %s was carried out', async (_, body, mensagem) => {
+  const { moedas } = await preparar({ status: 200, body });
+  const falha = await falhaDe(moedas.mudar({ nome: 'Real' }));
+  expect(falha?.rootException?.message).toBe(mensagem);
+  expect(foiRecusado(falha)).toBe(false);
 });
 
 test('items that were left out of an answer are reported with their number, ids and cause, and nothing else', async () => {

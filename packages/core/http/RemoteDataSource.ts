@@ -110,14 +110,15 @@ export abstract class RemoteDataSource {
 
   /**
    * Gives the answer if its status is 200 to 204. Otherwise fails with the back-end's message. For refusals that the
-   * app must recognise, `recusa` gives an exception of their own.
+   * app must recognise, `recusa` gives an exception of their own. A web page is no answer, whatever its status.
    */
   protected validarResposta(
     resposta: Resposta,
     recusa?: (resposta: Resposta) => AppException | undefined,
   ): Resposta {
-    if (resposta.ok) return resposta;
-    throw recusa?.(resposta) ?? this.falhaDaResposta(excecaoDoStatus(resposta), resposta);
+    if (!resposta.ok) throw recusa?.(resposta) ?? this.falhaDaResposta(excecaoDoStatus(resposta), resposta);
+    if (resposta.ehPagina) throw this.falhaDaResposta(new GeneralException('Veio uma página'), resposta);
+    return resposta;
   }
 
   /**

@@ -23,6 +23,15 @@ export class Resposta {
     return this.status >= 200 && this.status <= 204;
   }
 
+  /**
+   * Whether this is a web page. The back-end sends none to the app: firewalls do, and gateways under maintenance, some
+   * of them with status 200. Then nobody knows what became of the request.
+   */
+  get ehPagina(): boolean {
+    const inicio = deLatin1(this.bytes.subarray(0, 1_000));
+    return /^[^\w"<]*</.test(inicio) && /<(!doctype )?html/i.test(inicio);
+  }
+
   /** The back-end's message on a refusal; nothing if the body is an error page or the like. */
   get message(): string | undefined {
     try {

@@ -6,7 +6,7 @@ export class ImagensDataSource extends RemoteDataSource {
 
   /** The picture's bytes; nothing if the answer isn't a picture. */
   async baixar(url: string): Promise<Uint8Array | undefined> {
-    const { status, bytes } = await this.executarGet({ uri: url, headers: {} });
-    return status === 200 ? bytes : undefined;
+    const { status, bytes, ehPagina } = await this.executarGet({ uri: url, headers: {} });
+    return status === 200 && !ehPagina ? bytes : undefined;
   }
 }

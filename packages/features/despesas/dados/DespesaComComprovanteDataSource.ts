@@ -4,7 +4,7 @@ import type { AoProgredir } from '#/core/http/ClienteHttp';
 import { comoJpeg } from '#/core/http/multipart';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
-import { type ArquivoDeImagem, Comprovante } from '#/models/despesas';
+import type { ArquivoDeImagem } from '#/models/despesas';
 
 /** The back-end can't read the date on the receipt, so people must give it. */
 export class DataDoComprovanteIlegivelException extends HttpStatusException {
@@ -34,11 +34,14 @@ interface DadosDaDespesa {
 export class DespesaComComprovanteDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/comprovantes/CriarDespesaComComprovante';
 
-  /** Makes an expense from the picture of a receipt. The back-end chooses the plan. */
+  /**
+   * Makes an expense from the picture of a receipt. The back-end chooses the plan. What it answers doesn't matter: once
+   * accepted, the picture must not be sent again.
+   */
   async enviarCriarDespesaComComprovante(
     imagem: ArquivoDeImagem,
     { data, idTipo, aoProgredir }: DadosDaDespesa = {},
-  ): Promise<Comprovante> {
+  ): Promise<void> {
     const resposta = await this.enviarMultipart(comoJpeg(imagem), {
       query: {
         ehDespesaComComprovante: true,
@@ -49,6 +52,6 @@ export class DespesaComComprovanteDataSource extends RemoteDataSource {
       },
       aoProgredir,
     });
-    return this.converterObjeto(Comprovante, this.validarResposta(resposta, recusaDoComprovante));
+    this.validarResposta(resposta, recusaDoComprovante);
   }
 }

@@ -133,12 +133,13 @@ export class TrackingRepository extends CaixaDeDespesas<DespesaPorDistanciaRodad
     });
   }
 
-  /** Sends a drive at once. Gives the new expense, or nothing if an earlier attempt had made it already. */
+  /** Sends a drive at once. Gives the new expense, if the back-end has told it. */
   enviarDespesaPorKm(numero: number): Promise<Despesa | undefined> {
     return comFalhasDe(this, 'enviar despesa por km', async () => {
       const criadas: Despesa[] = [];
       await this.enviarUm(numero, async ([trajeto]) => {
-        if (trajeto) criadas.push(await this.despesas.enviar(trajeto));
+        const criada = trajeto && (await this.despesas.enviar(trajeto));
+        if (criada) criadas.push(criada);
       });
       return criadas[0];
     });

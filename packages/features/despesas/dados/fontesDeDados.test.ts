@@ -82,9 +82,9 @@ test('expenses that were captured offline are sent together, without the type th
 test('a receipt alone makes an expense, with or without a given date and type', async () => {
   const { backend, comComprovante, despesasDe } = await preparar();
   const data = DataHora.de(2025, 3, 4, 9);
-  const { id } = await comComprovante.enviarCriarDespesaComComprovante(RECIBO, { data, idTipo: 112 });
+  await comComprovante.enviarCriarDespesaComComprovante(RECIBO, { data, idTipo: 112 });
   const nova = (await despesasDe(FEIRA)).at(-1);
-  expect(nova).toMatchObject({ data, tipo: { nome: 'Táxi' }, comprovante: { id } });
+  expect(nova).toMatchObject({ data, tipo: { nome: 'Táxi' }, comprovante: { nome: 'cafe.jpeg' } });
 
   await comComprovante.enviarCriarDespesaComComprovante(RECIBO);
   const sempre = { ehDespesaComComprovante: 'true', val: '2', usarDataDeHoje: 'false' };

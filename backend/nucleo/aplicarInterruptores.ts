@@ -23,17 +23,21 @@ export const aplicarInterruptores =
     const { method, path } = c.req;
     const [falha, atraso, queda] = [modo.falhas, modo.atrasos, modo.quedas].map((regras) =>
       regras.usar(method, path),
-    ) as [RespostaForcada?, number?, true?];
+    ) as [RespostaForcada?, number?, number?];
 
     const silencio = modo.silencios.usar(method, path);
     if (silencio === 'antes') await paraSempre();
 
+    if (queda) {
+      c.env.outgoing.destroy();
+      await esperar(queda, undefined, { ref: false });
+    }
+    if (!falha || falha.feito) await next();
     if (falha) c.res = forcar(falha);
-    else await next();
 
     if (silencio === 'depois') await paraSempre();
     if (atraso) await esperar(atraso, undefined, { ref: false });
-    if (queda) {
+    if (queda !== undefined) {
       c.env.outgoing.destroy();
       c.res = new Response(null, { headers: { 'x-hono-already-sent': 'true' } });
     }

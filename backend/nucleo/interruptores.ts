@@ -17,6 +17,8 @@ export interface RespostaForcada {
   readonly status: number;
   /** An object is sent as JSON, a text unchanged. */
   readonly body?: unknown;
+  /** Whether the request is carried out all the same. */
+  readonly feito?: boolean;
 }
 
 /** Rules for the next requests of certain routes. */
@@ -52,10 +54,11 @@ export class Interruptores {
 
   readonly falhas = new Regras<RespostaForcada>();
   readonly atrasos = new Regras<number>();
-  readonly quedas = new Regras<true>();
+  /** The milliseconds between the cut and the work. */
+  readonly quedas = new Regras<number>();
   readonly silencios = new Regras<'antes' | 'depois'>();
 
-  /** Gives the next requests of a route this answer, and doesn't carry them out. */
+  /** Gives the next requests of a route this answer, and doesn't carry them out unless it says so. */
   fail(rota: string, resposta: RespostaForcada, vezes = 1): void {
     this.falhas.adicionar(rota, resposta, vezes);
   }
@@ -67,7 +70,12 @@ export class Interruptores {
 
   /** Carries the next requests of a route out, then cuts the connection without an answer. */
   dropAfterStoring(rota: string, vezes = 1): void {
-    this.quedas.adicionar(rota, true, vezes);
+    this.quedas.adicionar(rota, 0, vezes);
+  }
+
+  /** Cuts the connection of the next requests of a route, and carries them out so many milliseconds later. */
+  dropBeforeStoring(rota: string, ms: number, vezes = 1): void {
+    this.quedas.adicionar(rota, ms, vezes);
   }
 
   /** Never answers the next requests of a route, and doesn't carry them out. */

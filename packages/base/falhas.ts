@@ -66,14 +66,20 @@ export async function seExistir<T>(consulta: Promise<T>): Promise<T | undefined>
   }
 }
 
-/** Whether the back-end failed in the middle: it may have done what it was asked for. */
-export const falhouNoMeio = (erro: unknown): boolean => (statusDaFalha(erro) ?? 0) >= 500;
+/** Whether the back-end failed in the middle, or took too long (408): it may have done what it was asked for. */
+export function falhouNoMeio(erro: unknown): boolean {
+  const status = statusDaFalha(erro) ?? 0;
+  return status >= 500 || status === 408;
+}
 
 /** Whether the back-end answered no. After any other failure it may have done what it was asked for. */
-export function foiRecusado(erro: unknown): boolean {
-  const status = statusDaFalha(erro) ?? 0;
-  return origemDaFalha(erro) instanceof RecusaException || (status >= 400 && status < 500);
-}
+export const foiRecusado = (erro: unknown): boolean =>
+  origemDaFalha(erro) instanceof RecusaException ||
+  ((statusDaFalha(erro) ?? 0) >= 400 && !falhouNoMeio(erro));
+
+/** Whether the back-end may still be working on a request: nobody has answered, or only who was tired of waiting. */
+export const podeEstarEmCurso = (erro: unknown): boolean =>
+  !foiRecusado(erro) && [undefined, 408, 502, 504, 600].includes(statusDaFalha(erro));
 
 /** Why the back-end answered no, in its own words, if it has said so. */
 export function motivoDoBackend(erro: unknown): string | undefined {

@@ -178,6 +178,8 @@ export class NotaDeSaida extends modelo(
     dono: texto(),
     /** One text for each version that may have arrived: by it the record is found again at the back-end. */
     enviados: lista(texto()),
+    /** When the latest request with it was sent, or broke off. Missing if the back-end has refused it. */
+    semRespostaDesde: opcional(dataHora()),
     /** People changed the record after it may have arrived. */
     mudou: logico(),
     /** It isn't sent by itself, but waits until people change it, or send it again. */

@@ -3,8 +3,8 @@ import { AppException, GeneralException, origemDaFalha } from '#/base/falhas';
 import type { Pedido } from './ClienteHttp';
 
 /**
- * Milliseconds without any byte sent or received after which a request ends. As long as bytes
- * arrive, it may take any time.
+ * Milliseconds without any byte sent or received after which a request ends, or is looked into. As long as bytes arrive,
+ * it may take any time.
  */
 export const SILENCIO = {
   /** For GET requests: the back-end may need minutes for reports and searches. */
@@ -19,6 +19,13 @@ export const SILENCIO = {
    * For checks on which a decision waits: whether something is still as people saw it, or what became of a request.
    */
   conferencia: 45_000,
+  /** Before such a check is repeated: the back-end may still be working on a request whose connection broke. */
+  repeticao: 1_500,
+  /**
+   * For what people have captured: so long after a request that broke off, the back-end may still be making something
+   * of it, such as reading a photo. What isn't found there isn't sent again before.
+   */
+  rescaldo: 15_000,
   /** For logins. All other requests wait for them, so it must not be longer; people see what is stored meanwhile. */
   login: 60_000,
   /**

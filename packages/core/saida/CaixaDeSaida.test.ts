@@ -1,6 +1,8 @@
 import fc from 'fast-check';
-import { expect, test, vi } from 'vitest';
-import { GeneralException } from '#/base/falhas';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { DataHora } from '#/base/DataHora';
+import { GeneralException, RecusaException } from '#/base/falhas';
+import { SILENCIO } from '#/core/http/silencio';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { caixa } from '#/core/store/LocalStore';
 import { Justificativa } from '#/models/politicas';
@@ -12,6 +14,10 @@ import { CaixaDeSaida } from './CaixaDeSaida';
 
 vi.spyOn(console, 'log').mockReturnValue();
 const avisos = vi.spyOn(console, 'error').mockReturnValue();
+
+// Most of these tests send again at once what got no answer.
+const { rescaldo } = SILENCIO;
+SILENCIO.rescaldo = 0;
 
 class RecadoStore extends caixa('Recados', Justificativa, { keyOf: ({ id }) => id, deSaida: true }) {}
 
@@ -44,8 +50,8 @@ const discoDe = (disco: ArquivosEmMemoria, vida: Vida): Arquivos =>
     },
   });
 
-type Resposta = 'aceita' | 'perde' | 'cala' | 'recusa' | 'falha';
-class RecusaException extends GeneralException {}
+type Resposta = 'aceita' | 'perde' | 'demora' | 'cala' | 'recusa' | 'falha';
+class NaoException extends RecusaException {}
 const ticar = () => new Promise((pronto) => setImmediate(pronto));
 
 /** A back-end that stores everything that it gets, even twice, with its sender. */
@@ -55,14 +61,20 @@ class Destinatario {
   /** Whether a refusal is final, so that people have to change the record. */
   recusaDeVez = false;
   recados: { id: number; dono: number; recado: Justificativa }[] = [];
+  /** What it still works on, although the connection has broken. */
+  readonly #demorados: (() => void)[] = [];
   #ids = 0;
   readonly pedidos: number[][] = [];
   #aoReceber: () => void = () => {};
   /** The answer waits for this promise. */
   silencio: Promise<unknown> = new Promise((pronto) => setTimeout(pronto, 20));
 
-  guardar(itens: readonly Justificativa[]): void {
-    for (const recado of itens) this.recados.push({ id: this.#ids++, dono: this.pessoa, recado });
+  guardar(itens: readonly Justificativa[], dono = this.pessoa): void {
+    for (const recado of itens) this.recados.push({ id: this.#ids++, dono, recado });
+  }
+
+  terminar(): void {
+    for (const guardar of this.#demorados.splice(0)) guardar();
   }
 
   /** Resolves while the next request is being carried out. */
@@ -72,17 +84,20 @@ class Destinatario {
     });
   }
 
-  async receber(vida: Vida, numeros: number[], guardar: () => void): Promise<void> {
+  /** Only new records may take long, such as while it reads a photo. */
+  async receber(vida: Vida, numeros: number[], guardar: () => void, novos = false): Promise<void> {
     await vida.passo();
     const { pessoa } = this;
     this.pedidos.push(numeros);
     this.#aoReceber();
     const resposta = this.respostas.shift() ?? 'aceita';
-    if (['aceita', 'perde', 'cala'].includes(resposta)) guardar();
+    if (resposta === 'demora' && novos) this.#demorados.push(guardar);
+    else if (!['recusa', 'falha'].includes(resposta)) guardar();
     if (resposta === 'cala') await this.silencio;
     await ticar();
     await vida.passo();
-    if (resposta === 'recusa') throw new RecusaException('Não');
+    // What it refuses to delete stays there, which isn't what these tests are about.
+    if (resposta === 'recusa' && numeros.length) throw new NaoException('Não');
     if (resposta !== 'aceita' || pessoa !== this.pessoa) throw new GeneralException('Sem resposta');
   }
 }
@@ -138,7 +153,8 @@ class Recados extends CaixaDeSaida<Justificativa, Chegado> {
   protected override enviarGrupo(itens: readonly Justificativa[]) {
     const { destinatario } = this;
     const numeros = itens.map(({ id }) => id ?? -1);
-    return destinatario.receber(this.vida, numeros, () => destinatario.guardar(itens));
+    const { pessoa } = destinatario;
+    return destinatario.receber(this.vida, numeros, () => destinatario.guardar(itens, pessoa), true);
   }
   protected override corrigir(recado: Justificativa, { id }: Chegado) {
     const { destinatario } = this;
@@ -154,7 +170,7 @@ class Recados extends CaixaDeSaida<Justificativa, Chegado> {
     });
   }
   protected override recusado(recado: Justificativa, erro: unknown) {
-    return erro instanceof RecusaException ? recado.copyWith({ excluida: true }) : undefined;
+    return erro instanceof NaoException ? recado.copyWith({ excluida: true }) : undefined;
   }
   protected override soPessoasResolvem() {
     return this.destinatario.recusaDeVez;
@@ -211,10 +227,15 @@ const operacao = fc.oneof(
     weight: 2,
     arbitrary: fc.record({
       caso: fc.constant('responder' as const),
-      respostas: fc.array(fc.constantFrom<Resposta>('aceita', 'perde', 'perde', 'cala', 'recusa', 'falha'), {
-        maxLength: 4,
-      }),
+      respostas: fc.array(
+        fc.constantFrom<Resposta>('aceita', 'perde', 'demora', 'demora', 'cala', 'recusa', 'falha'),
+        { maxLength: 4 },
+      ),
     }),
+  },
+  {
+    weight: 2,
+    arbitrary: fc.record({ caso: fc.constant('passar' as const), ms: fc.constantFrom(0, 20_000) }),
   },
   fc.record({ caso: fc.constantFrom('remover' as const, 'segurar' as const, 'enviarUm' as const), qual }),
   { weight: 2, arbitrary: fc.record({ caso: fc.constant('cair' as const), passos: fc.nat(8) }) },
@@ -234,6 +255,13 @@ const estadoDe = ({ descricao, justificativaLivre = '' }: Justificativa) =>
   `${descricao}/${justificativaLivre}`;
 
 test('rules 1, 2, 3 and 7: captured records arrive once and with their last changes, whatever happens on the way', async () => {
+  let relogio = Date.now();
+  const agora = vi.spyOn(DataHora, 'agora').mockImplementation(() => DataHora.deInstante(relogio));
+  SILENCIO.rescaldo = rescaldo;
+  onTestFinished(() => {
+    agora.mockRestore();
+    SILENCIO.rescaldo = 0;
+  });
   await fc.assert(
     fc.asyncProperty(fc.array(operacao, { maxLength: 60, size: 'max' }), async (operacoes) => {
       const aparelho = new Aparelho(2);
@@ -241,6 +269,11 @@ test('rules 1, 2, 3 and 7: captured records arrive once and with their last chan
       const escritos: Escrito[] = [];
       const envios: Promise<unknown>[] = [];
       let versao = 0;
+      /** The back-end ends what it still works on, and so much time passes. */
+      const passar = (ms: number) => {
+        destinatario.terminar();
+        relogio += ms;
+      };
 
       /** Makes a change. If the app is killed meanwhile, it may have happened or not. */
       const mudar = async (fazer: () => Promise<unknown>, feito: () => void, talvezFeito: () => void) => {
@@ -318,6 +351,7 @@ test('rules 1, 2, 3 and 7: captured records arrive once and with their last chan
         else if (op.caso === 'enviarUm' && escrito) {
           envios.push(saida.enviarUm(escrito.numero).catch(() => {}));
         } else if (op.caso === 'esperar') for (let i = 0; i < op.vezes; i++) await ticar();
+        else if (op.caso === 'passar') passar(op.ms);
         else if (op.caso === 'responder') destinatario.respostas = [...op.respostas];
         else if (op.caso === 'cair') aparelho.vida.passos = op.passos;
         else if (op.caso === 'entrar') {
@@ -328,6 +362,7 @@ test('rules 1, 2, 3 and 7: captured records arrive once and with their last chan
 
       destinatario.respostas = [];
       aparelho.paciencia = undefined;
+      passar(20_000);
       const saida = aparelho.reabrir();
       for (const pessoa of [1, 2]) {
         await ticar();
@@ -370,6 +405,26 @@ test('developers read which outbox nobody sends', async () => {
   await saida.escrever(1, 'b');
   expect(avisos).toHaveBeenCalledOnce();
   expect(await textos(saida)).toEqual(['a', 'b']);
+});
+
+test('rule 3: nothing is sent again while the back-end may still be working on it', async () => {
+  SILENCIO.rescaldo = 200;
+  onTestFinished(() => {
+    SILENCIO.rescaldo = 0;
+  });
+  const { saida, destinatario } = new Aparelho();
+  const { id = -1 } = await saida.escrever(1, 'a');
+  destinatario.respostas = ['demora'];
+  await expect(saida.sincronizar()).rejects.toThrow('Sem resposta');
+  const maisTarde = new Promise<void>((pronto) => void saida.pendencias.ouvir(pronto));
+  await saida.sincronizar();
+  expect(await textos(saida)).toEqual(['a']);
+  // People look at its progress.
+  const envio = saida.enviarUm(id);
+  destinatario.terminar();
+  await Promise.all([envio, maisTarde]);
+  expect(await textos(saida)).toEqual([]);
+  expect(destinatario.pedidos).toEqual([[id]]);
 });
 
 test('rule 4: simultaneous calls share one run, which looks again for what came meanwhile', async () => {

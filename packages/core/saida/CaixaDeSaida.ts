@@ -1,7 +1,9 @@
 import { comPaciencia } from '#/base/comPrazo';
+import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
-import { falhouNoMeio, foiRecusado, RecusaException, statusDaFalha } from '#/base/falhas';
+import { falhouNoMeio, foiRecusado, podeEstarEmCurso, RecusaException, statusDaFalha } from '#/base/falhas';
 import { conferirAntes } from '#/core/http/decidirSobre';
+import { SILENCIO } from '#/core/http/silencio';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';
@@ -44,6 +46,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   });
   #corrida: Promise<void> | undefined;
   #pedida = false;
+  /** Another run, for what the back-end may still be working on. */
+  #novaCorrida: ReturnType<typeof setTimeout> | undefined;
   readonly #guardados: Guardados<T>;
   /**
    * The first number of this box. It is 0 only if people read the numbers; then the signal must identify
@@ -222,7 +226,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
 
   /**
    * Sends one record at once, even if it is open. Throws if it is refused. `enviar` replaces the usual request, for
-   * data that the record doesn't contain; it isn't called if the record turns out to have arrived.
+   * data that the record doesn't contain; it isn't called if the record turns out to have arrived. If the back-end may
+   * still be working on an earlier request, this waits for its end.
    */
   async enviarUm(numero: number, enviar: Enviar<T> = (itens) => this.enviarGrupo(itens)): Promise<void> {
     const turno: Turno<T> = { enviar, comAbertos: true, falhas: [], recusas: [] };
@@ -301,7 +306,10 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   }
 
   private async desfazerRemovido(nota: NotaDeSaida): Promise<void> {
+    const inicio = DataHora.agora();
     const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
+    const rescaldo = rescaldoDe(nota, inicio);
+    if (!chegado && rescaldo > 0) return this.correrDepois(rescaldo);
     const tarde = chegado && !this.aindaMuda(chegado);
     // If the back-end refuses to delete it, people find it there.
     if (chegado && !tarde) await this.desfazer(chegado).catch(seNaoFoiRecusado);
@@ -324,13 +332,20 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       if (grupo === undefined || this.grupoDe(guardado.item, numero) === grupo) guardados.push(guardado);
       else this.#ocupados.preterir(numero);
     }
+    const inicio = DataHora.agora();
     const sinais = guardados.flatMap(({ nota }) => nota.enviados);
     const chegados = sinais.length ? await this.procurar(sinais) : new Map<string, Chegado>();
     const novos: Guardado<T>[] = [];
     for (const guardado of guardados) {
       const { enviados, mudou } = guardado.nota;
       const chegado = chegadoDe(guardado.nota, chegados);
-      if (!chegado) novos.push(guardado);
+      const rescaldo = chegado ? 0 : rescaldoDe(guardado.nota, inicio);
+      if (rescaldo > 0 && turno.comAbertos) {
+        await new Promise((passou) => setTimeout(passou, rescaldo));
+        return this.enviarOsQueFaltam(numeros, turno, grupo);
+      }
+      if (rescaldo > 0) this.correrDepois(rescaldo);
+      else if (!chegado) novos.push(guardado);
       else if (!mudou) await this.aceitar([guardado], turno);
       else if (!this.aindaMuda(chegado)) await this.desistir(chegado, turno);
       else {
@@ -340,6 +355,14 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       }
     }
     await this.tentar(novos, turno);
+  }
+
+  /** Lets another run look once the back-end has surely ended its work. */
+  private correrDepois(rescaldo: number): void {
+    this.#novaCorrida ??= setTimeout(() => {
+      this.#novaCorrida = undefined;
+      this.pendencias.emitir();
+    }, rescaldo);
   }
 
   /** Gives up a change that came too late. Who has called `enviarUm` may not wait any more, so people are told anyway. */
@@ -369,6 +392,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     try {
       await turno.enviar(prontos.map(({ item }) => item));
     } catch (erro) {
+      await this.anotarFalha(prontos, podeEstarEmCurso(erro));
       // One of the records may be the reason, so send them one by one, unless the app knows that it is their group.
       const semMotivo = foiRecusado(erro) && !(erro instanceof RecusaException);
       const umPorUm = prontos.length > 1 && semMotivo && !faltaLogin(erro);
@@ -400,8 +424,18 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     const mudou = chegados.length > 0;
     return this.mudarSeIgual(guardado, ({ item, nota }) => ({
       item,
-      nota: nota.copyWith({ enviados, mudou }),
+      nota: nota.copyWith({ enviados, mudou, semRespostaDesde: DataHora.agora() }),
     }));
+  }
+
+  private async anotarFalha(guardados: readonly Guardado<T>[], semResposta: boolean): Promise<void> {
+    const semRespostaDesde = semResposta ? DataHora.agora() : undefined;
+    for (const { nota } of guardados) {
+      await this.#guardados.trocar(nota.numero, (atual) => ({
+        ...atual,
+        nota: atual.nota.copyWith({ semRespostaDesde }),
+      }));
+    }
   }
 
   private async aceitar(guardados: readonly Guardado<T>[], { comAbertos }: Turno<T>): Promise<void> {
@@ -478,6 +512,16 @@ const itensDe = <T>(guardados: readonly Guardado<T>[]): readonly T[] => guardado
 
 const chegadoDe = <C>({ enviados }: NotaDeSaida, chegados: ReadonlyMap<string, C>): C | undefined =>
   enviados.map((sinal) => chegados.get(sinal)).find(Boolean);
+
+/**
+ * For how many milliseconds the back-end may still be making something of a request that got no answer. Count from the
+ * beginning of a search: what arrives during it may not be found.
+ */
+function rescaldoDe({ semRespostaDesde }: NotaDeSaida, inicio: DataHora): number {
+  const passados = inicio.instante - (semRespostaDesde?.instante ?? 0);
+  // They are negative if the phone's clock was put back.
+  return passados < 0 ? 0 : Math.max(0, SILENCIO.rescaldo - passados);
+}
 
 const faltaLogin = (erro: unknown): boolean => statusDaFalha(erro) === 401;
 

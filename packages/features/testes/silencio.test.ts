@@ -18,6 +18,10 @@ import { pessoaPorId } from '../../../backend/dados/pessoas';
 import type { Despesa } from '../../../backend/dados/plano';
 import { planos } from '../../../backend/dados/planos';
 import { aparelhoDeTeste } from './aparelhoDeTeste';
+import { causar, comRedeRuim, esperar } from './redeRuim';
+
+// Send again at once what isn't found.
+SILENCIO.rescaldo = 0;
 
 type Aparelho = Awaited<ReturnType<typeof aparelhoDeTeste>>;
 
@@ -192,6 +196,26 @@ test.each(
     await chegou(feito);
   },
 );
+
+test.each(
+  ['a typed expense', 'a photographed receipt', 'a recorded trip'].flatMap((nome) =>
+    ['pagina', 'paginaDepois', 'ilegivel', 'cansada', 'demorada'].map((como) => [nome, como] as const),
+  ),
+)('%s arrives exactly once, also if its answer isn’t one (%s)', async (nome, como) => {
+  const { backend, carteiro, feitos, chegou, recebeu } = await preparar();
+  comRedeRuim(backend);
+  const feito = feitos.get(nome) as Feito;
+  causar(backend, { rota: feito.rota, como });
+  await feito.fazer();
+  await recebeu(feito.rota);
+  await vi.waitFor(async () => {
+    await carteiro.enviar().catch(() => undefined);
+    await chegou(feito);
+  });
+  await esperar(SILENCIO.rescaldo);
+  await carteiro.enviar();
+  expect(feito.vezes()).toBe(1);
+});
 
 test('if the login of an expired session gets no answer, everything waits for that only, and no longer', async () => {
   const { backend, recebeu, fazerTudoMais } = await preparar();

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SILENCIO } from '#/core/http/silencio';
 import { Carteiro } from '#/core/saida/Carteiro';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -132,6 +133,7 @@ test('there is one synchronisation at a time, not again within seconds, and one 
 test('a typed expense is sent at once; if that fails, the lists are fetched all the same', async () => {
   const { backend, ler, bloc, contar } = await comLista();
   const offline = ler(DespesaOfflineRepository);
+  SILENCIO.rescaldo = 0;
   backend.fail('POST /api/core.1/expense/planos/132/processadespesasoffline', { status: 500 }, 2);
   await offline.salvarDespesaOffline(cafe);
   await vi.waitFor(() => expect(contar('/processadespesasoffline')).toBe(1));

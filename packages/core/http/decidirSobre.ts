@@ -1,5 +1,5 @@
-import { AppException, foiRecusado, origemDaFalha, seExistir } from '#/base/falhas';
-import { enquantoHaMovimento, foiSilencio } from './silencio';
+import { AppException, foiRecusado, origemDaFalha, podeEstarEmCurso, seExistir } from '#/base/falhas';
+import { enquantoHaMovimento, foiSilencio, SILENCIO } from './silencio';
 
 /** There was no answer, and the app couldn't check what became of the request. It may have been carried out. */
 export class SemRespostaException extends AppException {
@@ -86,11 +86,20 @@ export async function enviarOuConferir<R>(
     return await enviar();
   } catch (erro) {
     if (foiRecusado(erro)) throw erro;
-    if (await enquantoHaMovimento(foiFeito()).catch(() => semResposta(erro))) return undefined;
+    const vezes = podeEstarEmCurso(erro) ? 3 : 1;
+    if (await conferirDepois(foiFeito, vezes).catch(() => semResposta(erro))) return undefined;
     // The back-end may still be working on the request, and carry it out later.
     if (foiSilencio(erro)) semResposta(erro);
     throw erro;
   }
+}
+
+/** Looks whether a request was carried out, and again after a pause if it wasn't yet. */
+async function conferirDepois(foiFeito: () => Promise<boolean>, vezes: number): Promise<boolean> {
+  if (await enquantoHaMovimento(foiFeito())) return true;
+  if (vezes === 1) return false;
+  await new Promise((passou) => setTimeout(passou, SILENCIO.repeticao));
+  return conferirDepois(foiFeito, vezes - 1);
 }
 
 /** Whether the back-end has refused something because it is done already. */

@@ -120,6 +120,28 @@ test.each([
 );
 
 test.each([
+  [
+    'whose connection broke is looked for again',
+    () => Promise.reject(new TypeError('Network request failed')),
+    3,
+  ],
+  ['for which a gateway has waited too long, too', async () => new Response('', { status: 504 }), 3],
+  [
+    'over which the back-end has failed has ended',
+    async () => new Response('{"message":""}', { status: 500 }),
+    1,
+  ],
+])('a request %s', async (_, fetch, vezes) => {
+  vi.useFakeTimers();
+  vi.stubGlobal('fetch', fetch);
+  const foiFeito = vi.fn(async () => false);
+  const fim = enviarOuConferir(moedas.POST, foiFeito).catch(() => 'falhou');
+  await vi.runAllTimersAsync();
+  expect(await fim).toBe('falhou');
+  expect(foiFeito).toHaveBeenCalledTimes(vezes);
+});
+
+test.each([
   ['counts as done if an earlier attempt has arrived meanwhile', true, 'feito'],
   ['fails if it wasn’t done', false, 422],
 ])('a refused decision %s', async (_, chegou, esperado) => {

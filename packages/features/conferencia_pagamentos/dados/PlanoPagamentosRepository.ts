@@ -2,8 +2,8 @@ import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, foiRecusado, type NomesDasFalhas, seExistir } from '#/base/falhas';
-import { conferirAntes, EnviosSemResposta, semResposta } from '#/core/http/decidirSobre';
-import { enquantoHaMovimento, foiSilencio } from '#/core/http/silencio';
+import { conferirAntes, EnviosSemResposta, enviarOuConferir, semResposta } from '#/core/http/decidirSobre';
+import { enquantoHaMovimento } from '#/core/http/silencio';
 import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PlanoPendenteParaPagamentoStore } from '#/core/store/caixas';
 import { ComprovantesDataSource } from '#/features/despesas/dados/ComprovantesDataSource';
@@ -152,17 +152,16 @@ export class PlanoPagamentosRepository extends ListaRepository<PlanoPendentePara
   ): Promise<MudancaDoAcerto> {
     const pedirUmaVez = async () => {
       if (await this.jaFicouAssim(idPlano, acerto, mudanca)) return mudanca;
-      try {
-        await pedir();
-      } catch (erro) {
-        // Perhaps only the answer was lost, or somebody else was faster. Fetching the plan will show that.
-        const atual = await enquantoHaMovimento(this.atualizar(idPlano, acerto)).catch(() => undefined);
-        if (!atual && !foiRecusado(erro)) semResposta(erro);
-        if (atual && !foiRecusado(erro) && ficouAssim(atual, acerto, mudanca)) return mudanca;
-        if (atual && !estaPendente(atual)) throw new AcertoJaResolvidoException();
-        if (foiSilencio(erro)) semResposta(erro);
-        throw erro;
-      }
+      let atual: Acerto | undefined;
+      const ficou = async () => {
+        atual = await this.atualizar(idPlano, acerto);
+        return atual ? ficouAssim(atual, acerto, mudanca) : semResposta();
+      };
+      await enviarOuConferir(pedir, ficou).catch(async (erro: unknown) => {
+        // Perhaps somebody else was faster. Fetching the plan will show that.
+        if (foiRecusado(erro)) await enquantoHaMovimento(ficou()).catch(() => undefined);
+        throw atual && !estaPendente(atual) ? new AcertoJaResolvidoException() : erro;
+      });
       return mudanca;
     };
     return comFalhasDe(this, acao, () => this.#semResposta.durante(chaveDoAcerto(acerto), pedirUmaVez));

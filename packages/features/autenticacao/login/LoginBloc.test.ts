@@ -281,17 +281,20 @@ test.each([
   expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
 });
 
-test('people who took too long in the browser get a message that says so', async () => {
+test.each([
+  ['took too long there get a message that says so', 16, 'LoginPorSingleSignOnFalha', 'sso_expirou'],
+  ['put a fast clock right meanwhile are logged in', -10, 'LoginPorSingleSignOnSucesso', undefined],
+] as const)('people who log in through the browser and %s', async (_, minutos, caso, mensagem) => {
   const aparelho = await novoAparelho();
   const login = await aparelho.abrirLogin();
   await login.chegar('SingleSignOnSincronizado');
   await abandonar(login);
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 16 * 60_000 });
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + minutos * 60_000 });
   onTestFinished(() => void vi.useRealTimers());
   aparelho.abrirLink(await retornoDoSso(aparelho));
-  await login.chegar('LoginPorSingleSignOnFalha');
-  expect(login.bloc.state.mensagem).toBe('sso_expirou');
-  expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(0);
+  await login.chegar(caso);
+  expect(login.bloc.state.mensagem).toBe(mensagem);
+  expect(pedidos(aparelho, 'GET /api/core.1/acesso/validar')).toHaveLength(mensagem ? 0 : 1);
 });
 
 test('a failed login through the browser works when its page leads back once more', async () => {

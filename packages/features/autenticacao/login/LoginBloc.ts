@@ -287,8 +287,9 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     const { autenticacao, segredos } = this.com;
     const iniciado = await segredos.ler(SSO_INICIADO);
     if (iniciado === undefined) return;
+    // It is negative if people have put a fast clock right.
     const passados = Date.now() - Number(iniciado);
-    if (!(passados >= 0 && passados < VALIDADE_DO_SSO)) {
+    if (!(Math.abs(passados) < VALIDADE_DO_SSO)) {
       return execucao.emitir({ ...this.state, caso: 'LoginPorSingleSignOnFalha', mensagem: 'sso_expirou' });
     }
     await this.entrar(

@@ -338,12 +338,17 @@ test.each([
 
 const qrCode = (texto: string) => base64.encode(new TextEncoder().encode(texto));
 
-test('a QR code logs its owner in, at their own company', async () => {
+test.each([
+  ['as it is', (codigo: string) => codigo],
+  ['as addresses write it', encodeURIComponent],
+])('a QR code, read %s, logs its owner in at their own company', async (_, escrever) => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();
   await chegar('SingleSignOnSincronizado');
   const { token } = await entrar(aparelho.backend, 'ana');
-  bloc.enviar({ caso: 'LoginPorQrCodeEvent', codigo: qrCode(`ana:121:${token}`) });
+  const codigo = qrCode(`ana:121:${token}`);
+  expect(codigo).toMatch(/=$/);
+  bloc.enviar({ caso: 'LoginPorQrCodeEvent', codigo: escrever(codigo) });
   await chegar('LoginPorQrCodeSucesso');
   expect(await autenticacao.obterSessao()).toMatchObject({
     usuario: 'ana',
@@ -371,6 +376,7 @@ test.each([
   ['expired at another company', qrCode('karina:122:x'), 'qr_code_expirou'],
   ['without a company', qrCode('ana:tamarindo:x'), 'falha_inesperada'],
   ['of something else', 'não é base64', 'falha_inesperada'],
+  ['of an offer', '100%', 'falha_inesperada'],
 ])('a QR code that is %s is refused, and stores nothing', async (_, codigo, mensagem) => {
   const aparelho = await novoAparelho();
   const { bloc, autenticacao, chegar } = await aparelho.abrirLogin();

@@ -320,7 +320,8 @@ export class LoginBloc extends Bloc<LoginEvent, LoginState> {
     execucao: Execucao<LoginState>,
   ): Promise<void> {
     return this.entrar('LoginPorQrCode', execucao, chaveFalhaQrCode, async () => {
-      const texto = new TextDecoder().decode(base64.decode(codigo));
+      // The code comes from an address, where "=" may be written "%3D".
+      const texto = new TextDecoder().decode(base64.decode(decodeURIComponent(codigo)));
       const [usuario = '', licenciado = '', accessToken = ''] = texto.split(':');
       if (!usuario || !ehNumero(licenciado) || !accessToken) {
         throw new GeneralException('O QR code não é de login');

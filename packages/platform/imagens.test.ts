@@ -20,12 +20,21 @@ vi.mock('expo-image-manipulator', () => {
 });
 vi.mock('expo-file-system', () => {
   class File {
-    constructor(readonly name: string) {}
+    name: string;
+    constructor(...caminho: readonly unknown[]) {
+      this.name = String(caminho.at(-1));
+    }
     get size() {
       return fotos.get(this.name);
     }
     bytes = async () => new Uint8Array(this.size ?? 0);
     delete = () => fotos.delete(this.name);
+    /** From then on, this object stands for the file at its new place. */
+    moveSync({ name }: File) {
+      fotos.set(name, this.size ?? 0);
+      this.delete();
+      this.name = name;
+    }
   }
   class Directory {
     exists = true;
@@ -36,7 +45,13 @@ vi.mock('expo-file-system', () => {
 
 // A fixed path would load the browser's version of this module.
 const doTelefone = './imagens.ts';
-const { imagens } = (await import(/* @vite-ignore */ doTelefone)) as { imagens: Imagens };
+const carregar = async (): Promise<Imagens> => (await import(/* @vite-ignore */ doTelefone)).imagens;
+const imagens = await carregar();
+/** Starts the app again. */
+const religar = () => {
+  vi.resetModules();
+  return carregar();
+};
 
 test('the camera’s files are deleted once they are read, so what is left at the next start is the lost photo', async () => {
   // This device can't turn any picture, so pictures stay as they are.
@@ -76,3 +91,23 @@ test.each([
     expect(fotos.has('nova.jpeg')).toBe(true);
   },
 );
+
+test('a lost photo that is too large for the phone ends the app only once', async () => {
+  fotos.clear();
+  fotos.set('enorme.jpeg', 9);
+  renderAsync.mockReset().mockReturnValueOnce(new Promise(() => {}));
+  void (await religar()).interrompida();
+  await vi.waitFor(() => expect(renderAsync).toHaveBeenCalledOnce());
+  expect(await (await religar()).interrompida()).toBeUndefined();
+  expect([renderAsync.mock.calls.length, fotos.size]).toEqual([1, 0]);
+});
+
+test('a lost photo for which the disk has no room is there again at the next start', async () => {
+  fotos.clear();
+  fotos.set('perdida.jpeg', 9);
+  const saveAsync = () => Promise.reject(new Error());
+  renderAsync.mockResolvedValue({ width: 1, height: 1, saveAsync, release: vi.fn() });
+  await expect((await religar()).interrompida()).rejects.toMatchObject({ name: 'SemEspacoException' });
+  renderAsync.mockRejectedValue(new Error());
+  expect(await (await religar()).interrompida()).toMatchObject({ nome: 'perdida.jpeg' });
+});

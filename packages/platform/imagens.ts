@@ -19,6 +19,8 @@ import { medidasDaImagem } from './medidasDaImagem';
  * The folder where the camera and the library put pictures for the app. It deletes them as soon as it has read them.
  */
 const obtidas = new Directory(Paths.cache, 'ImagePicker');
+/** The name of a lost photo begins with this once the app has tried to unpack it. */
+const TENTADA = 'tentada-';
 let procurada = false;
 
 const FIM_DO_JPEG = [0xff, 0xd9];
@@ -40,10 +42,18 @@ export const imagens: Imagens = {
       if (procurada) return undefined;
       procurada = true;
       const deixadas = listarObtidas();
-      // An empty file is left when people close the camera without taking a picture.
-      const foto = deixadas.find(({ size }) => size);
+      // An empty file is left when people close the camera without taking a picture. One that was tried before is too
+      // large for this phone, which ended the app over it.
+      const foto = deixadas.find(({ name, size }) => size && !name.startsWith(TENTADA));
       for (const outra of deixadas) if (outra !== foto) outra.delete();
-      return foto && retirar(foto);
+      if (!foto) return undefined;
+      const { name } = foto;
+      foto.moveSync(new File(obtidas, TENTADA + name));
+      return retirar(foto, name).catch((erro) => {
+        // The next start tries it again, such as when the disk was full.
+        foto.moveSync(new File(obtidas, name));
+        throw erro;
+      });
     }),
 
   esquecerInterrompida: () =>

@@ -18,6 +18,8 @@ async function pagina(origens: readonly string[]) {
 
 test('our pages are heard and scripts run in them', async () => {
   const { ouvido, executar, camera } = await pagina(['https://outra.exemplo', location.origin]);
+  // An object without a text doesn't stop the page.
+  executar('console.info(Object.create(null))');
   executar(soEmNossasPaginas([location.origin], "console.info('ModalQTokenAberto') // fim"));
   expect(ouvido).toEqual(['ModalQTokenAberto']);
   // The browser's real function: it complains that neither audio nor video is asked for.

@@ -11,7 +11,8 @@ if (${ehNossa(origens)}) {
   for (const nivel of ['debug', 'log', 'info', 'warn', 'error']) {
     const escrever = console[nivel];
     console[nivel] = (...partes) => {
-      window.ReactNativeWebView.postMessage(partes.map(String).join(' '));
+      // Some objects have no text. That must not stop the page.
+      try { window.ReactNativeWebView.postMessage(partes.map(String).join(' ')); } catch {}
       escrever.apply(console, partes);
     };
   }

@@ -52,7 +52,7 @@ export class CorridaDeTaxi extends modelo(
 
 export class FaixaDeEstimativa extends modelo('FaixaDeEstimativa', {
   menor: real(),
-  maior: real(),
+  maior: opcional(real()),
   moeda: texto(),
 }) {}
 

@@ -1,14 +1,13 @@
 import { HttpStatusException } from '#/base/falhas';
-import { comPadrao, lista, modelo, texto } from '#/base/modelo';
+import { comPadrao, lista, modelo, qualquer } from '#/base/modelo';
+import { textoParaLog } from '#/base/textoParaLog';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import { EstimativaDeCorrida } from '#/models/corridas';
 
 class Estimativas extends modelo('Estimativas', {
-  estimativas: comPadrao(
-    lista(() => EstimativaDeCorrida),
-    [],
-  ),
-  erros: comPadrao(lista(texto()), []),
+  estimativas: comPadrao(qualquer(), []),
+  /** Texts, or objects that hold them. */
+  erros: comPadrao(lista(qualquer()), []),
 }) {}
 
 /** The start or the end of a ride. */
@@ -36,8 +35,9 @@ export class EstimativasDataSource extends RemoteDataSource {
     const { estimativas, erros } = this.converterObjeto(Estimativas, this.validarResposta(resposta));
     // The back-end refuses with status 200, and says why in `erros`.
     if (erros.length > 0) {
-      throw new HttpStatusException(erros.join(', '), resposta.status, resposta.corpo, this.baseUrl);
+      const motivo = erros.map((erro) => textoParaLog(erro)).join(', ');
+      throw new HttpStatusException(motivo, resposta.status, resposta.corpo, this.baseUrl);
     }
-    return estimativas;
+    return this.converterLista(EstimativaDeCorrida, resposta, () => estimativas);
   }
 }

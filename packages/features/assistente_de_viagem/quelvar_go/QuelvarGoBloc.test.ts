@@ -55,8 +55,18 @@ test('prices are asked for the two ends of the route, and again after a failure'
     await vi.waitFor(() => expect(bloc.emCurso('BuscarEstimativasEvent')).toBe(false));
     return bloc.state;
   };
-  backend.fail('GET /api2/go/v1/estimativas', { status: 200, body: { estimativas: [], erros: ['Fora'] } });
-  expect(await buscar()).toMatchObject({ caso: 'FalhaAoBuscarEstimativas', estimativas: [] });
+  const responder = (body: object) => backend.fail('GET /api2/go/v1/estimativas', { status: 200, body });
+  const oferta = { categoria: 'UBERX', preco: { menor: 12.5, maior: null, moeda: 'BRL' } };
+  for (const falha of [
+    { estimativas: [], erros: ['Fora'] },
+    { estimativas: [], erros: [{ codigo: 7, mensagem: 'Fora' }] },
+    { estimativas: [{ ...oferta, preco: 'x' }] },
+  ]) {
+    responder(falha);
+    expect(await buscar()).toMatchObject({ caso: 'FalhaAoBuscarEstimativas', estimativas: [] });
+  }
+  responder({ estimativas: [oferta] });
+  expect(await buscar()).toMatchObject({ estimativas: [{ preco: { menor: 12.5 } }] });
   const { caso, rota, estimativas } = await buscar();
   expect([caso, estimativas.length, rota?.distance.text]).toEqual(['EstimativasCarregadas', 4, '4,6 km']);
   expect(backend.requests.at(-1)?.query).toMatchObject({

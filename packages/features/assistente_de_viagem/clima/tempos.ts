@@ -22,6 +22,10 @@ const tabelaDeCodigosDoTempo: Readonly<Record<number, Tempo>> = {
   4200: { imagem: '4200_rain_light', descricao: 'chuva_leve' },
   4201: { imagem: '4201_rain_heavy', descricao: 'chuva_intensa' },
   5000: { imagem: '5000_snow', descricao: 'neve' },
+  // Flurries, light and heavy snow.
+  5001: { imagem: '5000_snow', descricao: 'neve' },
+  5100: { imagem: '5000_snow', descricao: 'neve' },
+  5101: { imagem: '5000_snow', descricao: 'neve' },
   6000: { imagem: '6000_freezing_rain_drizzle', descricao: 'chuvisco_de_chuva_congelada' },
   6001: { imagem: '6001_freezing_rain', descricao: 'chuva_congelada' },
   6200: { imagem: '6200_freezing_rain_light', descricao: 'chuva_congelada_leve' },

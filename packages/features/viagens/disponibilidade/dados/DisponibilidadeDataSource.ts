@@ -1,7 +1,7 @@
 import { DataHora } from '#/base/DataHora';
 import { GeneralException, HttpStatusException } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
-import { comPadrao, dentroDe, lista, modelo, texto } from '#/base/modelo';
+import { comPadrao, dentroDe, lista, modelo, quantosVieram, texto } from '#/base/modelo';
 import { RemoteDataSource } from '#/core/http/RemoteDataSource';
 import type { Resposta } from '#/core/http/Resposta';
 import { SILENCIO } from '#/core/http/silencio';
@@ -61,9 +61,14 @@ export class DisponibilidadeDataSource extends RemoteDataSource {
       },
     };
     const { resultado, resposta } = await this.chamar('ReservaAereo.asmx', '1.2', 'Consultar', pedido, sinal);
-    return this.converterLista(DisponibilidadeDeTrecho, resposta, () =>
+    const trechos = this.converterLista(DisponibilidadeDeTrecho, resposta, () =>
       varios(dentroDe('Trechos', 'Trecho')(resultado)),
     );
+    // Trips that can't be read must not be taken for "no flights found" either.
+    const achou = trechos.some(({ viagens }) => quantosVieram(viagens) > 0);
+    const leu = trechos.some(({ viagens }) => viagens.some(({ tarifas }) => tarifas.length > 0));
+    if (achou && !leu) throw new GeneralException('Nenhuma viagem legível');
+    return trechos;
   }
 
   /** Calls an operation and gives its result. The engine may refuse even with status 200; then "Erros" says why. */

@@ -141,6 +141,7 @@ test('if a fare can’t be read, the others still are; if nothing can be read, t
   const trechos = await responder(trecho('5', tarifa('x') + tarifa('5')), trecho('x', ''));
   expect(trechos.map(({ viagens }) => viagens.map(({ tarifas }) => tarifas.length))).toEqual([[1]]);
   expect(await falhaDe(responder(trecho('x', '')))).toBeInstanceOf(Error);
+  expect(await falhaDe(responder(trecho('5', tarifa('x'))))).toBeInstanceOf(Error);
 });
 
 test('no report of a failure contains the engine’s passwords or sessions', async () => {

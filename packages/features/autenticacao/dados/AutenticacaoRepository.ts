@@ -6,7 +6,7 @@ import type { DonoDaSessao } from '#/core/http/ApiClient';
 import { foiSilencio } from '#/core/http/silencio';
 import { CadernoDeSaida } from '#/core/saida/CadernoDeSaida';
 import { armazemLocal } from '#/core/store/Armazem';
-import { DonoDosDadosStore, SessaoStore } from '#/core/store/caixas';
+import { DonoDosDadosStore, EstadoDoAppStore, SessaoStore } from '#/core/store/caixas';
 import { boxesWipedOnLogout } from '#/core/store/listasDeCaixas';
 import type { StatusAutenticacao } from '#/models/enumeracoes';
 import type { Sessao } from '#/models/sessao';
@@ -50,18 +50,22 @@ export class AutenticacaoRepository implements DonoDaSessao {
         // Nobody else may read the messages to this person. Don't wait: giving up the address needs a connection.
         push.trocarToken().catch(() => undefined);
         retirarAvisos().catch(() => undefined);
+        // Earlier versions said only in their encrypted state whose data these are. If it was lost with the key, nobody
+        // is known here. What waits to be sent then goes with whoever logs in: nearly always the same person.
+        const deAlguem =
+          deQuemSaiu ?? (await ler(DonoDosDadosStore).fetch()) ?? (await ler(EstadoDoAppStore).fetch());
         try {
           await ler(armazemLocal).deleteBoxes(CAIXAS_DA_PESSOA);
         } finally {
-          await ler(CadernoDeSaida)
-            .apagarDe(deQuemSaiu)
-            .finally(() =>
-              Promise.all([
-                esvaziarTemporarios(),
-                imagens.esquecerInterrompida(),
-                cookiesDaVisaoWeb.apagar(),
-              ]),
-            );
+          try {
+            if (deAlguem) await ler(CadernoDeSaida).apagarDe(deQuemSaiu);
+          } finally {
+            await Promise.all([
+              esvaziarTemporarios(),
+              imagens.esquecerInterrompida(),
+              cookiesDaVisaoWeb.apagar(),
+            ]);
+          }
         }
         await ler(DonoDosDadosStore).clear();
       }),

@@ -1,4 +1,6 @@
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { createServer } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { ensureInstalled } from './install.mjs';
 import { ENV } from './run.mjs';
@@ -15,13 +17,18 @@ const local = `http://${LOCAL ? 'localhost' : ownAddress()}:${PORT}`;
 const outside = process.env.EXPO_PUBLIC_BACKEND;
 const env = outside ? ENV : { EXPO_PUBLIC_BACKEND: local, EXPO_PUBLIC_MAPS: local, ...ENV };
 
-const host = LOCAL ? ['--localhost'] : [];
-const running = [spawn('expo', ['start', ...host, ...process.argv.slice(2)], { stdio: 'inherit', env })];
+const running = [];
 if (!outside) {
+  // This fails if the port is taken. `tsx watch` would go on without the back-end.
+  const probe = createServer().listen(PORT, LOCAL && '127.0.0.1');
+  await once(probe, 'listening');
+  probe.close();
   running.push(
     spawn('tsx', ['watch', 'backend/main.ts', 'dev'], { stdio: ['ignore', 'inherit', 'inherit'], env }),
   );
 }
+const host = LOCAL ? ['--localhost'] : [];
+running.push(spawn('expo', ['start', ...host, ...process.argv.slice(2)], { stdio: 'inherit', env }));
 for (const child of running) {
   child.on('exit', () => {
     for (const other of running) other.kill();

@@ -1,5 +1,4 @@
 import { spawn } from 'node:child_process';
-import { once } from 'node:events';
 import { createServer } from 'node:net';
 import { networkInterfaces } from 'node:os';
 import { ensureInstalled } from './install.mjs';
@@ -19,10 +18,12 @@ const env = outside ? ENV : { EXPO_PUBLIC_BACKEND: local, EXPO_PUBLIC_MAPS: loca
 
 const running = [];
 if (!outside) {
-  // This fails if the port is taken. `tsx watch` would go on without the back-end.
-  const probe = createServer().listen(PORT, LOCAL && '127.0.0.1');
-  await once(probe, 'listening');
-  probe.close();
+  // `tsx watch` would go on without the back-end.
+  const probe = createServer().on('error', () => {
+    console.error(`Port ${PORT} is in use. Choose another one: PORT=9000 npm run dev`);
+    process.exit(1);
+  });
+  await new Promise((free) => probe.listen(PORT, LOCAL && '127.0.0.1', () => probe.close(free)));
   running.push(
     spawn('tsx', ['watch', 'backend/main.ts', 'dev'], { stdio: ['ignore', 'inherit', 'inherit'], env }),
   );

@@ -21,9 +21,12 @@ import '#/platform/respostaAoToque';
 import { abrirPrimeirasCaixas } from './inicio/abrirPrimeirasCaixas';
 import { QuelvarApp } from './QuelvarApp';
 
-// After a landing, the phones' engine stays in the old time zone until it is asked for a date so far away that it must
-// ask the system. This has to listen first, so that whoever hears of people's return has the right time.
-cicloDeVida.ouvir(() => new Date(2 * Date.now()).getTimezoneOffset());
+// After a landing, the phones' engine stays in the old time zone as long as it remembers its latest answers. It forgets
+// them over a hundred others, for dates that are months apart. This has to listen first, so that whoever hears of
+// people's return has the right time.
+cicloDeVida.ouvir(() => {
+  for (let data = 0; data < 1e12; data += 1e10) new Date(data).getTimezoneOffset();
+});
 depurar(`app apontando para: ${ajustes.enderecoDoBackend}`);
 relatorios.ativarColeta();
 errosNaoTratados.ouvir((erro) => relatorios.registrarErro(erro, { fatal: true }));

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { DataHora } from '#/base/DataHora';
 import { LicenciadoRepository } from '#/features/autenticacao/dados/LicenciadoRepository';
 import { UsuarioRepository } from '#/features/autenticacao/dados/UsuarioRepository';
@@ -13,6 +13,9 @@ import { LembretesDeVooBloc } from './LembretesDeVooBloc';
 
 // The test brings notifications of its own; this keeps the real ones from being loaded.
 vi.mock('#/platform/notificacoesLocais', () => ({}));
+
+// The clocks at the airport.
+beforeEach(() => void vi.stubEnv('TZ', 'America/Sao_Paulo'));
 
 const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
 /** A flight in ten hours from São Paulo, where Ana lives. */
@@ -68,7 +71,7 @@ test('the reminder changes with the trip: another way to the airport, another ti
   const bloc = await abrir();
   expect(agendadas.size).toBe(0);
 
-  const quandos = () => [...agendadas].map(([id, { quando }]) => [id, quando]);
+  const quandos = () => [...agendadas].map(([id, { quando }]) => [id, quando?.local]);
   await sairAs(partida.mais({ horas: -2 }));
   await quieto(bloc);
   expect(quandos()).toEqual([[-VOO, partida.mais({ horas: -2, minutos: -10 })]]);
@@ -100,22 +103,16 @@ test('if another booking is chosen, nobody is reminded of the flight that was ch
   expect(agendadas.size).toBe(0);
 });
 
-test('people who fly to another time zone are reminded at the right local time', async () => {
-  const fuso = process.env['TZ'];
-  onTestFinished(() => {
-    if (fuso === undefined) delete process.env['TZ'];
-    else process.env['TZ'] = fuso;
-  });
-  process.env['TZ'] = 'America/Manaus';
+test('people who fly home need not open the app there to be reminded at the right time', async () => {
   const { partida, agendadas, agendar, abrir, quieto, sairAs } = await preparar();
   await sairAs(partida.mais({ horas: -2 }));
+  vi.stubEnv('TZ', 'America/Manaus');
   const bloc = await abrir();
-  const emManaus = agendadas.get(-VOO)?.quando?.instante ?? 0;
-  process.env['TZ'] = 'America/Sao_Paulo';
+  vi.stubEnv('TZ', 'America/Sao_Paulo');
+  expect(agendadas.get(-VOO)?.quando?.local).toEqual(partida.mais({ horas: -2, minutos: -10 }));
   bloc.enviar({ caso: 'PlanejarLembretesEvent' });
   await quieto(bloc);
-  expect(agendar).toHaveBeenCalledTimes(2);
-  expect(emManaus - (agendadas.get(-VOO)?.quando?.instante ?? 0)).toBe(3_600_000);
+  expect(agendar).toHaveBeenCalledOnce();
 });
 
 test('people who allow exact alarms while the reminders are planned get them at the exact time', async () => {

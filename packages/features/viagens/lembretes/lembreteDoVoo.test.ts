@@ -45,7 +45,7 @@ test.each([
   ],
 ])('people are reminded %s', (_, partida, saida, agora, quando, minutos) => {
   const lembrete = lembreteDoVoo(vooComTrajeto(partida, saida), em(agora));
-  expect(lembrete?.quando).toEqual(em(quando));
+  expect(lembrete?.quando.local).toEqual(em(quando));
   expect(lembrete?.notificacao).toMatchObject({
     titulo: `Seu voo sai às ${partida.slice(-5)}`,
     corpo: `Saia de casa em até ${minutos} min`,
@@ -73,11 +73,13 @@ test('if the way to the airport is known, the reminder offers it', () => {
   ]);
 });
 
-test('nobody is reminded of a flight that has brought them to an earlier hour', () => {
+test('the clocks at the airport count: people may be elsewhere, or have landed at an earlier hour', () => {
   const voo = vooComTrajeto('2024-05-31T17:00', '14:00').copyWith({ codOrigem: 'NRT' });
-  const quando = (zona: string) => {
+  const quando = (zona: string, agora: string) => {
     vi.stubEnv('TZ', zona);
-    return lembreteDoVoo(voo, em('2024-05-31T12:00'))?.quando;
+    return lembreteDoVoo(voo, em(agora))?.quando;
   };
-  expect([quando('Asia/Tokyo'), quando('America/Los_Angeles')]).toEqual([em('2024-05-31T13:50'), undefined]);
+  expect(quando('Asia/Tokyo', '2024-05-31T12:00')).toEqual(em('2024-05-31T04:50Z'));
+  expect(quando('America/Los_Angeles', '2024-05-30T12:00')).toEqual(em('2024-05-31T04:50Z'));
+  expect(quando('America/Los_Angeles', '2024-05-31T12:00')).toBeUndefined();
 });

@@ -1,24 +1,21 @@
-import type { DataHora } from '#/base/DataHora';
+import { DataHora } from '#/base/DataHora';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { horarioDeSaidaDeCasa } from '#/features/assistente_de_viagem/trajeto/regrasDoTrajeto';
-import { jaPartiu } from '#/features/viagens/voo/momentosDoVoo';
+import { instanteNaPartida } from '#/features/viagens/voo/momentosDoVoo';
 import { EventoDeNotificacao } from '#/models/enumeracoes';
 import { type ServicoAereo, segmentoParaNotificacao } from '#/models/segmentos';
 import type { AcaoDaNotificacao, NotificacaoLocal } from '#/platform/notificacoesLocais.tipos';
 import { formatarHora } from '#/ui/formatadores';
 
+const MINUTO = 60_000;
 /** How many minutes before leaving home people are reminded. */
 const MINUTOS_ANTES = 10;
 export const IR_PARA_AEROPORTO = 'irParaAeroporto';
 
 export interface LembreteDoVoo {
   readonly saida: DataHora;
+  /** A UTC time: by then, the phone may be in another time zone. */
   readonly quando: DataHora;
-  /**
-   * The time of the reminder in milliseconds, for comparisons: it stays the same if the phone
-   * gets into another time zone.
-   */
-  readonly instante: number;
   /** Whether the right time had passed when the app first heard of the flight. The reminder then comes at once. */
   readonly atrasado: boolean;
   readonly notificacao: NotificacaoLocal;
@@ -27,21 +24,21 @@ export interface LembreteDoVoo {
 /** The reminder to leave home for a flight; nothing if it is too late for that. */
 export function lembreteDoVoo(voo: ServicoAereo, agora: DataHora): LembreteDoVoo | undefined {
   const saida = horarioDeSaidaDeCasa(voo);
-  if (!saida || saida.comparar(agora) < 0 || jaPartiu(voo, agora)) return undefined;
-  const aTempo = saida.mais({ minutos: -MINUTOS_ANTES });
-  const atrasado = aTempo.comparar(agora) < 0;
-  const quando = atrasado ? agora.mais({ segundos: 10 }) : aTempo;
-  const faltam = Math.trunc((saida.instante - agora.instante) / 60_000) + 1;
+  if (!saida) return undefined;
+  const limite = instanteNaPartida(voo, saida);
+  const falta = limite - agora.instante;
+  if (falta < 0) return undefined;
+  const atrasado = falta < MINUTOS_ANTES * MINUTO;
+  const quando = atrasado ? agora.instante + 10_000 : limite - MINUTOS_ANTES * MINUTO;
   const titulo = preencherParametros(translate('o_voo_ira_sair_na_data'), [formatarHora(voo.dataInicio)]);
   const corpo = preencherParametros(translate('saia_de_casa_em_ate'), [
-    String(Math.min(faltam, MINUTOS_ANTES)),
+    String(Math.min(Math.trunc(falta / MINUTO) + 1, MINUTOS_ANTES)),
   ]);
   const id = idDoLembrete(voo);
   const canal = `Horario de saída de casa ao aeroporto do voo ${voo.id}`;
   return {
     saida,
-    quando,
-    instante: quando.instante,
+    quando: DataHora.deInstante(quando, true),
     atrasado,
     notificacao: {
       id,

@@ -16,11 +16,15 @@ function instanteNoAeroporto(codigo: string, { relogio }: DataHora): number | un
 }
 
 /**
- * Whether a flight has left. The phone's clock alone doesn't tell: from Tokyo to Los Angeles, people land hours before
- * they left. It only counts if the airport's isn't known.
+ * When the clocks where a flight leaves show this time, in milliseconds since 1970 UTC. The phone may be in another time
+ * zone, so its own clock only counts if the airport's isn't known.
  */
-export const jaPartiu = ({ codOrigem, dataInicio }: ServicoAereo, agora: DataHora): boolean =>
-  agora.instante > (instanteNoAeroporto(codOrigem, dataInicio) ?? dataInicio.instante);
+export const instanteNaPartida = ({ codOrigem }: ServicoAereo, data: DataHora): number =>
+  instanteNoAeroporto(codOrigem, data) ?? data.instante;
+
+/** Whether a flight has left. From Tokyo to Los Angeles, people land hours before they left. */
+export const jaPartiu = (voo: ServicoAereo, agora: DataHora): boolean =>
+  agora.instante > instanteNaPartida(voo, voo.dataInicio);
 
 interface MomentosDoVoo {
   readonly saida: number;

@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { DataHora } from '#/base/DataHora';
+import type { DataHora } from '#/base/DataHora';
 import { useDoEscopo, useEstado } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { escolherFormaDePagamento } from '#/features/despesas/escolherFormaDePagamento';
@@ -18,6 +18,7 @@ import { formatarData } from '#/ui/formatadores';
 import { CampoQueAbre } from '#/ui/formularios/CampoQueAbre';
 import { AppPalette } from '#/ui/paleta';
 import { useDispensar } from '#/ui/sobreposicoes/contexto';
+import { useAgora } from '#/ui/useAgora';
 import { ComprovanteDaDespesa } from './ComprovanteDaDespesa';
 import type { DadosDaDespesa } from './dadosDaDespesa';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
@@ -30,6 +31,7 @@ export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespe
   const tipos = useDoEscopo(TipoDeItemDePlanoBloc);
   const planos = useDoEscopo(PlanoRepository);
   const dispensar = useDispensar();
+  const textoDoPeriodo = textoDoPeriodoEm(useAgora('dia'));
   const { formulario } = bloc;
   const { nome, plano } = formulario.valores;
   const noPlano = despesa !== undefined && despesa.id !== 0;
@@ -115,10 +117,12 @@ export function FormularioDespesaPage({ bloc }: { readonly bloc: FormularioDespe
   );
 }
 
-function textoDoPeriodo({ inicio, fim = inicio }: ResultadoModal): string {
-  const comeco = inicio.local.mesmoDia(DataHora.agora()) ? translate('hoje') : formatarData(inicio);
-  return fim.mesmoDia(inicio) ? comeco : `${comeco} - ${formatarData(fim)}`;
-}
+const textoDoPeriodoEm =
+  (hoje: DataHora) =>
+  ({ inicio, fim = inicio }: ResultadoModal): string => {
+    const comeco = inicio.local.mesmoDia(hoje) ? translate('hoje') : formatarData(inicio);
+    return fim.mesmoDia(inicio) ? comeco : `${comeco} - ${formatarData(fim)}`;
+  };
 
 const estilos = StyleSheet.create({
   pagina: { gap: 12, padding: 16 },

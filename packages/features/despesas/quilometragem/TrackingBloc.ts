@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { comPaciencia } from '#/base/comPrazo';
-import { DataHora } from '#/base/DataHora';
+import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { faltouEspaco, GeneralException, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -21,7 +21,8 @@ import type { Coordenadas, Posicionamento } from '#/platform/posicao.tipos';
 interface NovaPosicao {
   readonly caso: 'NovaPosicao';
   readonly ponto: PontoGps;
-  readonly momento: DataHora;
+  /** Milliseconds since 1970 UTC. */
+  readonly momento: number;
 }
 
 type TrackingEvent =
@@ -94,6 +95,9 @@ const EXATA = 100;
 /** Records a drive, whatever screen is open, and then makes an expense of it. */
 export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
   #hodometro = new Hodometro();
+  /** How many milliseconds the drive had lasted when the phone's clock was last looked at, and what that showed. */
+  #duracao = 0;
+  #ultimoMomento = 0;
   #pararSubscricoes = () => {};
   #soltarTrajeto = () => {};
   /** The latest position of the drive. */
@@ -129,6 +133,8 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     const { emitir, relatar, sinal } = execucao;
     if (estaGravando(this.state)) return;
     emitir({ ...INICIAL, caso: 'TrackingCarregando' });
+    this.#duracao = 0;
+    this.#ultimoMomento = inicio.instante;
     try {
       if (!(await this.permissoes.solicitarPermissao('localizacaoPrecisa'))) {
         emitir({ ...INICIAL, caso: 'TrackingSemPermissao' });
@@ -217,8 +223,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
       texto: translate('notificacao_tracking_em_andamento'),
     };
     return this.gps.ouvir(
-      (posicao) =>
-        this.enviar({ caso: 'NovaPosicao', ponto: new PontoGps(posicao), momento: DataHora.agora() }),
+      (posicao) => this.enviar({ caso: 'NovaPosicao', ponto: new PontoGps(posicao), momento: Date.now() }),
       { aviso, aoFalhar },
     );
   }
@@ -229,17 +234,27 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     if (caso === 'TrackingCarregando' && this.#ultimoLugar) this.#adiantadas.push(evento);
     if (!estaGravando(this.state) || !trajeto) return;
     if (!this.#ultimoLugar && (ponto.precisao ?? 0) > EXATA) return;
-    const duracao = Math.max(0, momento.instante - trajeto.dataInicial.instante);
+    const hora = this.contarAte(momento, trajeto);
     this.#ultimoLugar = ponto;
     this.#hodometro.passarPor(ponto);
-    const andado = { duracao, distancia: this.#hodometro.quilometros };
+    const andado = { duracao: this.#duracao, distancia: this.#hodometro.quilometros };
     try {
-      await this.trajetos.adicionarPonto(trajeto.idDespesaOffline, ponto, momento);
+      await this.trajetos.adicionarPonto(trajeto.idDespesaOffline, ponto, hora);
       if (estaGravando(this.state)) this.mudar(execucao, 'TrackingPontoAdicionado', andado);
     } catch (erro) {
       if (estaGravando(this.state)) this.mudar(execucao, 'TrackingFalhaNoPonto', andado);
       execucao.relatar(erro);
     }
+  }
+
+  /**
+   * Counts the drive's time up to this moment, and gives it on the clock with which the drive has begun. The phone's may
+   * be set back on the way, by a border of time zones or by people: the drive would end before its beginning.
+   */
+  private contarAte(momento: number, { dataInicial }: DespesaPorDistanciaRodada): DataHora {
+    this.#duracao += Math.max(0, momento - this.#ultimoMomento);
+    this.#ultimoMomento = momento;
+    return dataInicial.mais({ segundos: this.#duracao / 1000 });
   }
 
   /**
@@ -252,7 +267,7 @@ export class TrackingBloc extends Bloc<TrackingEvent, TrackingState> {
     this.#pararSubscricoes();
     this.mudar(execucao, 'TrackingFinalizando');
     try {
-      if (!dataFinal) await this.concluir(numero, fim, execucao);
+      if (!dataFinal) await this.concluir(numero, this.contarAte(fim.instante, trajeto), execucao);
       this.enviar({ caso: 'EnviarTrajeto', numero });
     } catch (erro) {
       this.mudar(execucao, 'TrackingFalhaAoFinalizar');

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { GeneralException, SemEspacoException } from '#/base/falhas';
@@ -185,6 +185,37 @@ test('a drive keeps the points for which the phone had no room, in their order',
   await ate('TrackingDespesaCriada');
   expect(tracking.state.distancia).toBeCloseTo(1.334, 3);
   expect(enviados().map(({ coordenadas }) => coordenadas.length)).toEqual([4]);
+});
+
+test.each([
+  ['at a border of time zones', () => vi.stubEnv('TZ', 'America/Manaus')],
+  ['by its owner', () => vi.setSystemTime(Date.now() - 3_600_000)],
+])('a drive of 40 minutes lasts as long if the phone’s clock is set back %s', async (_, atrasar) => {
+  vi.stubEnv('TZ', 'America/Sao_Paulo');
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers().unstubAllEnvs());
+  const { gps, tracking, ate, partir, parar, ler } = await preparar('ana');
+  await partir();
+  const passar = async (minutos: number) => {
+    vi.setSystemTime(Date.now() + minutos * 60_000);
+    gps.ir(B);
+    await ate('TrackingPontoAdicionado');
+  };
+  await passar(20);
+  atrasar();
+  await passar(0);
+  await passar(20);
+  await vi.waitFor(() => expect(Math.round(tracking.state.duracao / 60_000)).toBe(40));
+  const minutosAte = (fim: DataHora | undefined) => {
+    const inicio = tracking.state.trajeto?.dataInicial;
+    return inicio && fim && Math.round(fim.comparar(inicio) / 60_000);
+  };
+  // If the system ends the app, the drive ends at its last point.
+  const pontos = await ler(PontoDoTrajetoStore).fetchAll();
+  expect(minutosAte(pontos.at(-1)?.momento)).toBe(40);
+  parar();
+  await ate('TrackingDespesaCriada');
+  expect(minutosAte(tracking.state.trajeto?.dataFinal)).toBe(40);
 });
 
 test('offline a drive waits; the next one isn’t sent while it is recorded', async () => {

@@ -1,7 +1,7 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { afterEach, expect, test, vi } from 'vitest';
-import { useAgora } from './useAgora';
+import { useAgora, useSegundoAtual } from './useAgora';
 
 afterEach(() => {
   cleanup();
@@ -9,6 +9,7 @@ afterEach(() => {
 });
 
 const Dia = () => <Text>{`dia ${useAgora('dia').dia}`}</Text>;
+const Segundo = () => <Text>{`segundo ${useSegundoAtual()}`}</Text>;
 
 test('at midnight, all components on the screen change to the new day at the same moment', () => {
   vi.useFakeTimers({ now: new Date(2026, 4, 9, 23, 59) });
@@ -28,4 +29,16 @@ test('at midnight, all components on the screen change to the new day at the sam
     expect(new Set(dias()).size).toBe(1);
   }
   expect(dias()).toEqual(['dia 10', 'dia 10']);
+});
+
+test('if the timer stands still, it begins anew when people are back', () => {
+  vi.useFakeTimers();
+  render(<Segundo />);
+  const segundo = () => screen.getByText(/^segundo/).textContent;
+  // An iPhone's timer after its clock was set back.
+  vi.clearAllTimers();
+  act(() => void document.dispatchEvent(new Event('visibilitychange')));
+  const antes = segundo();
+  act(() => vi.advanceTimersByTime(1000));
+  expect(segundo()).not.toBe(antes);
 });

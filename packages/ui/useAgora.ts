@@ -15,8 +15,13 @@ function aCada(segundos: number) {
   const olhar = () => olhadas.emitir();
   let parar: (() => void) | undefined;
   const comecar = () => {
-    const relogio = setInterval(olhar, segundos * 1000);
-    const pararDeOuvir = cicloDeVida.ouvir(olhar);
+    let relogio = setInterval(olhar, segundos * 1000);
+    const pararDeOuvir = cicloDeVida.ouvir(() => {
+      // iPhones' timers wait for a time of the clock. If people have set that back, they would stand still for as long.
+      clearInterval(relogio);
+      relogio = setInterval(olhar, segundos * 1000);
+      olhar();
+    });
     return () => {
       clearInterval(relogio);
       pararDeOuvir();

@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { cleanup, render, screen, waitFor } from '@testing-library/react';
 import { Pressable, Text, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { userEvent } from 'vitest/browser';
 import { Bloc } from '#/base/Bloc';
 import { translate } from '#/core/i18n/traducoes';
@@ -52,6 +52,24 @@ test('a new message replaces the one before, and can be closed', async () => {
   await screen.findByText('Terceira');
   retirarSnackBar('Terceira');
   await sumiu('Terceira');
+});
+
+test('a message that comes while people are in another app waits for them', async () => {
+  renderComSobreposicoes();
+  const escondida = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  onTestFinished(() => void vi.useRealTimers().restoreAllMocks());
+  const passar = async (acao: () => void) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    acao();
+    await Promise.resolve();
+    vi.advanceTimersByTime(10_000);
+    vi.useRealTimers();
+  };
+  await passar(() => exibirSnackBarFalha('Não foi excluída'));
+  await screen.findByText('Não foi excluída');
+  escondida.mockReturnValue(false);
+  await passar(() => document.dispatchEvent(new Event('visibilitychange')));
+  await sumiu('Não foi excluída');
 });
 
 const navegador = createNavigationContainerRef();

@@ -4,6 +4,7 @@ import type { Bloc, Caso } from '#/base/Bloc';
 import { Emissor } from '#/base/Emissor';
 import { useAoMudar } from '#/base/react';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
+import { cicloDeVida } from '#/platform/cicloDeVida';
 import { oQueEstaNaFrente, telaEstaLivre } from '#/ui/sobreposicoes/sobreposicoes';
 
 type TipoDeMensagem = 'informacao' | 'sucesso' | 'falha' | 'aviso' | 'progresso';
@@ -36,11 +37,17 @@ let relogio: ReturnType<typeof setTimeout> | undefined;
 const mudancas = new Emissor();
 
 function publicar(mensagem: Mensagem | undefined): void {
-  clearTimeout(relogio);
   atual = mensagem;
-  if (mensagem) relogio = setTimeout(ocultarSnackBarAtual, DURACAO[mensagem.tipo]);
+  contar();
   mudancas.emitir();
 }
+
+/** Counts the time of the message. While people are in another app, they can't read it, so it waits for them. */
+function contar(): void {
+  clearTimeout(relogio);
+  if (atual && !cicloDeVida.emSegundoPlano) relogio = setTimeout(ocultarSnackBarAtual, DURACAO[atual.tipo]);
+}
+cicloDeVida.ouvir(contar);
 
 /** Shows a message in place of the one before. */
 function exibir(tipo: TipoDeMensagem, texto: string): void {

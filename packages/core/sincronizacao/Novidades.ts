@@ -26,6 +26,9 @@ export class Novidades {
   readonly ouvir = this.#sinais.ouvir;
   readonly #paradas: readonly (() => void)[];
   #ultima = DataHora.agora();
+  #fora = false;
+  /** What has come since people left the app. Nobody looks, so it is told when they are back. */
+  #guardada: Novidade | undefined;
 
   static readonly receita = doLogin(
     (ler) => new Novidades(ler(ConnectivityService), ler(AuxiliarDeSincronizacao), cicloDeVida),
@@ -39,7 +42,12 @@ export class Novidades {
     this.#paradas = [
       conexao.statusStream.ouvir((status) => this.contar(status === 'Conectado')),
       ciclo.ouvir(async (emSegundoPlano) => {
-        if (emSegundoPlano || auxiliar.consultadoHaMenosDe(this.#ultima, SEGUNDOS_FRESCO)) return;
+        this.#fora = emSegundoPlano;
+        if (emSegundoPlano) return;
+        const guardada = this.#guardada;
+        this.#guardada = undefined;
+        if (guardada) return this.contar(guardada.conectado, guardada.urgente);
+        if (auxiliar.consultadoHaMenosDe(this.#ultima, SEGUNDOS_FRESCO)) return;
         if (await conexao.isConnected()) this.contar(true);
       }),
     ];
@@ -55,6 +63,10 @@ export class Novidades {
   }
 
   private contar(conectado: boolean, urgente = false): void {
+    if (this.#fora) {
+      this.#guardada = { conectado, urgente: urgente || this.#guardada?.urgente === true };
+      return;
+    }
     this.#ultima = DataHora.agora();
     this.#sinais.emitir({ conectado, urgente });
   }

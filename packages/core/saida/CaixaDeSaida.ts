@@ -125,8 +125,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
     return true;
   }
 
-  /** Tells people that what has arrived stays as it is, although they have changed or deleted it here since. */
-  protected avisarQueFica(_chegado: Chegado, _removido: boolean): void {}
+  /**
+   * Tells people that what has arrived stays as it is, although they have changed or deleted it here since. `recusa` says
+   * why, if the back-end has refused the change.
+   */
+  protected avisarQueFica(_chegado: Chegado, _removido: boolean, _recusa?: unknown): void {}
 
   /** Deletes a record at the back-end that had arrived before people deleted it here. By default, it stays there. */
   protected async desfazer(_chegado: Chegado): Promise<void> {}
@@ -163,7 +166,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   /**
    * Call this before people change or delete something at the back-end, and before it is fetched for that. If it is the
    * same as a record here, the record has arrived, and isn't sent again. What people have changed here since goes first:
-   * if it can’t be sent, this fails.
+   * if it can’t be sent, this fails; if it is refused, people hear why.
    */
   async reconhecer(chegado: Chegado): Promise<void> {
     for (const { nota } of await this.#guardados.consultar()) {
@@ -172,10 +175,11 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       const parar = this.quando('alterados', () => {
         mudouDeNovo = true;
       });
-      await conferirAntes(() => this.enviarUm(nota.numero))
+      const recusa = await conferirAntes(() => this.enviarUm(nota.numero))
         .catch(seNaoFoiRecusado)
         .finally(parar);
       if (mudouDeNovo) return this.reconhecer(chegado);
+      if (recusa && !(recusa instanceof MudancaTardiaException)) this.avisarQueFica(chegado, false, recusa);
     }
     await this.esquecer(chegado);
   }
@@ -525,6 +529,8 @@ function rescaldoDe({ semRespostaDesde }: NotaDeSaida, inicio: DataHora): number
 
 const faltaLogin = (erro: unknown): boolean => statusDaFalha(erro) === 401;
 
-function seNaoFoiRecusado(erro: unknown): void {
+/** Gives a refusal, and throws everything else. */
+function seNaoFoiRecusado(erro: unknown): unknown {
   if (faltaLogin(erro) || !foiRecusado(erro)) throw erro;
+  return erro;
 }

@@ -101,9 +101,10 @@ export abstract class CaixaDeDespesas<T extends object> extends CaixaDeSaida<T, 
     return status === 'Criado';
   }
 
-  protected override avisarQueFica({ nome: titulo }: Despesa, removido: boolean): void {
-    const texto = translate(removido ? 'condicao_exclusao_de_despesa' : 'despesa_em_autorizacao');
-    this.mudancasTardias.emitir({ titulo, texto });
+  protected override avisarQueFica({ nome: titulo }: Despesa, removido: boolean, recusa?: unknown): void {
+    const porque = removido ? 'condicao_exclusao_de_despesa' : 'despesa_em_autorizacao';
+    const semMotivo = recusa ? 'plano_invalido_cadastrar_despesa_titulo' : porque;
+    this.mudancasTardias.emitir({ titulo, texto: motivoDaRecusa(recusa) ?? translate(semMotivo) });
   }
 
   protected override desfazer(despesa: Despesa): Promise<void> {

@@ -185,6 +185,27 @@ test('a correction of an expense that has arrived is at once in its plan on the 
   });
 });
 
+test.each([
+  [422, 'Este plano não aceita a despesa'],
+  [400, 'O valor passou do limite'],
+])(
+  'people hear why the back-end refuses to correct an expense that is sent to an approver next (%i)',
+  async (status, texto) => {
+    const { backend, offline, digitar, noPlano } = await preparar();
+    const { idOffline = -1 } = await digitar(CURITIBA, 'Café');
+    backend.dropAfterStoring(PROCESSAR);
+    await expect(offline.sincronizar()).rejects.toThrow();
+    const ditas: unknown[] = [];
+    offline.mudancasTardias.ouvir((dita) => ditas.push(dita));
+    backend.fail(MUDAR, { status, body: { message: 'O valor passou do limite' } }, 2);
+    await offline.alterarDespesaOffline(idOffline, { valor: outroValor });
+    const [chegada] = await noPlano(CURITIBA);
+    if (chegada) await offline.reconhecer(chegada);
+    expect(ditas).toEqual([{ titulo: 'Café', texto }]);
+    expect(await offline.consultar()).toEqual([]);
+  },
+);
+
 test('after a lost answer, an amount that is changed on the phone never becomes kilometres', async () => {
   const { backend, offline, digitar, noPlano } = await preparar();
   const { idOffline = -1 } = await digitar(CURITIBA, 'Café');

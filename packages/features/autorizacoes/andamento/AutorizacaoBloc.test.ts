@@ -6,7 +6,7 @@ import { SILENCIO } from '#/core/http/silencio';
 import { AutorizacaoStore } from '#/core/store/caixas';
 import { AutorizacoesRepository } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { AutorizacoesTravelRepository } from '#/features/autorizacoes/dados/AutorizacoesTravelRepository';
-import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+import { IlegivelException, NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import { linhasDoPlano } from '#/features/autorizacoes/lista/textoDoPlano';
 import { linhasDoPedido } from '#/features/autorizacoes/travel/textosDoPedido';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
@@ -15,6 +15,7 @@ import type { Plano } from '#/models/planos';
 import { pedidos } from '../../../../backend/dados/pedidos';
 import { planos } from '../../../../backend/dados/planos';
 import type { Backend } from '../../../../backend/servidor';
+import { entrar } from '../../../../backend/testes/cliente';
 import { AutorizacaoBloc } from './AutorizacaoBloc';
 import { diferencas } from './diferencas';
 
@@ -386,6 +387,39 @@ test.each([
   expect(lidas.join(' / ').replaceAll('\u00a0', ' ')).toEqual(mudanca);
   expect(await autorizar(caso.id, atual)).toMatchObject({ caso: 'feito' });
 });
+
+const DA_CARLA = [
+  'carla',
+  '/api/core.1/expense/planos/144',
+  '/api/core.1/expense/planos/9/getAutorizacoes/666',
+];
+const DO_HEITOR = [
+  'heitor',
+  '/api/core.1/travel/pedidos/910',
+  '/api/core.1/travel/pedidos/pendenteAutorizacao/15',
+];
+
+test.each([
+  ['an item of a plan', DA_CARLA, ({ itensDePlanejamento: [item] }) => delete item.nome],
+  ['who approves an item', DA_CARLA, ({ autorizacoes: [autorizacao] }) => delete autorizacao.id],
+  ['a flight', DO_HEITOR, ({ reservaEscolhida: { itens } }) => itens.push({ id: 1 })],
+  ['a traveller', DO_HEITOR, ({ passageiros }) => passageiros.push({ id: 1 })],
+  // biome-ignore lint/suspicious/noExplicitAny: the back-end's JSON, with something wrong in it.
+] as [string, [quem: 'carla' | 'heitor', um: string, lista: string], (json: any) => unknown][])(
+  'if %s can’t be read, nothing is approved, since people would approve what they don’t see',
+  async (_, [quem, um, lista], estragar) => {
+    const { backend, repositorio, autorizar, envios } = await preparar(quem);
+    const { json } = await (await entrar(backend, quem)).get(um);
+    estragar(json);
+    backend.fail(`GET ${lista}`, { status: 200, body: [json] });
+    backend.fail(`GET ${um}`, { status: 200, body: json });
+    await repositorio.sincronizar(quem === 'carla' ? CARLA : HEITOR);
+    const [visto] = (await repositorio.consultar()).itens;
+    const andamento = await autorizar(json.id, visto);
+    expect(andamento?.caso === 'falha' && origemDaFalha(andamento.erro)).toBeInstanceOf(IlegivelException);
+    expect(envios()).toEqual([]);
+  },
+);
 
 test('an order that never had a booking, or comes without its approvers, can be approved', async () => {
   const { backend, repositorio, autorizar } = await preparar('heitor');

@@ -8,7 +8,12 @@ import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { ResultadoAutorizacaoPlano } from '#/models/autorizacoes';
 import type { Plano } from '#/models/planos';
 import { AutorizacoesDataSource } from './AutorizacoesDataSource';
-import { enviarAutorizacao, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
+import {
+  enviarAutorizacao,
+  exigirInteiras,
+  type FonteDeAutorizacoes,
+  NaoEsperaMaisException,
+} from './FonteDeAutorizacoes';
 import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';
 
 /** The plan has no token with which this person could approve it. */
@@ -119,6 +124,7 @@ export class AutorizacoesRepository
     estaComoVisto: (atual: Plano) => boolean,
   ): Promise<Plano> {
     const plano = await conferirAntes(() => seExistir(this.planos.consultarPorId(idPlano)));
+    if (plano) exigirInteiras(plano.despesas, plano.planejamento, plano.autorizacoes);
     const atual = plano && comoEsperaPor(plano, idUsuario);
     if (!atual || itensQueEsperam(atual).length === 0) throw new NaoEsperaMaisException();
     if (estaComoVisto(atual)) return atual;

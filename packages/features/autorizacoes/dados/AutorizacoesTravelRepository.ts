@@ -5,7 +5,12 @@ import { ListaRepository } from '#/core/paginacao/ListaRepository';
 import { PaginaStore, PedidoPendenteParaAutorizacaoStore } from '#/core/store/caixas';
 import type { Pedido } from '#/models/pedidos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
-import { enviarAutorizacao, type FonteDeAutorizacoes, NaoEsperaMaisException } from './FonteDeAutorizacoes';
+import {
+  enviarAutorizacao,
+  exigirInteiras,
+  type FonteDeAutorizacoes,
+  NaoEsperaMaisException,
+} from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
 
 /** The travel orders that wait for the user's approval. */
@@ -50,6 +55,8 @@ export class AutorizacoesTravelRepository
     const autorizar = async () => {
       const atual = await conferirAntes(() => seExistir(this.pedidos.buscarPedidoPorId(id)));
       if (!atual || estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
+      const { passageiros, reservaEscolhida: { itens = [], politicas = [] } = {} } = atual;
+      exigirInteiras(passageiros, itens, politicas);
       if (!estaComoVisto(atual)) throw new MudouException(atual);
       // The back-end sometimes sends the order without its approvers.
       const token = tokenDoAutorizador(atual.autorizacoes.length > 0 ? atual : visto, idUsuario);

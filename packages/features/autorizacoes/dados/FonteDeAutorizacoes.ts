@@ -1,4 +1,5 @@
 import { AppException } from '#/base/falhas';
+import { quantosVieram } from '#/base/modelo';
 import { enviarOuConferir, jaEstavaFeito } from '#/core/http/decidirSobre';
 
 /** A repository of things that wait for a person's approval. */
@@ -16,6 +17,16 @@ export interface FonteDeAutorizacoes<T, R> {
 /** It was decided or withdrawn meanwhile. */
 export class NaoEsperaMaisException extends AppException {
   override name = 'NaoEsperaMaisException';
+}
+
+/** A part of it can't be read. People don't see that part here, but would approve it with the rest. */
+export class IlegivelException extends AppException {
+  override name = 'IlegivelException';
+}
+
+/** Throws an `IlegivelException` if something is missing from one of these lists, since it can't be read. */
+export function exigirInteiras(...listas: readonly (readonly unknown[])[]): void {
+  if (listas.some((itens) => quantosVieram(itens) > itens.length)) throw new IlegivelException();
 }
 
 /**

@@ -4,6 +4,7 @@ import { MudouException, mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
+import { porqueNaoFoi } from '#/features/autorizacoes/andamento/porqueNaoFoi';
 import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
@@ -108,7 +109,7 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
               ? 'falha_autorizar_plano_sem_token_ou_invalido'
               : 'falha_autorizar_plano',
           )}
-          subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
+          subtitulo={porqueNaoFoi(andamento)}
           avisoDeAtualizacao={foiRecusado(origem)}
           principal={!semConexao && { rotulo: translate('autorizacao_web'), aoTocar: abrirNaWeb }}
         />

@@ -4,8 +4,9 @@ import { MudouException, mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
+import { porqueNaoFoi } from '#/features/autorizacoes/andamento/porqueNaoFoi';
 import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
-import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
+import { IlegivelException, NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import type { Pedido } from '#/models/pedidos';
 import { ResultadoContainer } from '#/ui/componentes/ResultadoContainer';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
@@ -68,7 +69,6 @@ function AutorizandoPedidoDialog({
   if (andamento.caso === 'feito') {
     return <ResultadoContainer tipo="Sucesso" titulo={com('pedido_autorizado_sucesso')} />;
   }
-  const semConexao = andamento.caso === 'semConexao';
   const origem = andamento.caso === 'falha' && origemDaFalha(andamento.erro);
   if (origem instanceof MudouException) {
     const atual = origem.atual as Pedido;
@@ -102,13 +102,18 @@ function AutorizandoPedidoDialog({
     <ResultadoContainer
       tipo="Falha"
       titulo={com('pedido_autorizado_falha_titulo')}
-      subtitulo={translate(semConexao ? 'usuario_sem_internet' : 'pedido_autorizado_falha_descricao')}
+      subtitulo={porqueNaoFoi(andamento)}
       avisoDeAtualizacao={foiRecusado(origem) && !novaTentativa}
       outras={[
         { rotulo: translate('sair'), aoTocar: aoSair() },
         { rotulo: translate('autorizacao_via_web'), aoTocar: aoSair(() => abrirPedidoNaWeb(id)) },
       ]}
-      principal={{ rotulo: translate('tentar_novamente'), aoTocar: aoSair(aoRepetir) }}
+      principal={
+        !(origem instanceof IlegivelException) && {
+          rotulo: translate('tentar_novamente'),
+          aoTocar: aoSair(aoRepetir),
+        }
+      }
     />
   );
 }

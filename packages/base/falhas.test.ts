@@ -6,6 +6,7 @@ import {
   GeneralException,
   HttpRequestFailure,
   HttpStatusException,
+  motivoDoBackend,
   RepositoryError,
   RepositoryException,
   SemSessaoException,
@@ -58,6 +59,23 @@ test.each([
     (erro) => erro,
   );
   expect(falha).toBeInstanceOf(tipo);
+});
+
+test.each([
+  [422, 'O prazo terminou ontem.', 'O prazo terminou ontem.'],
+  [403, `${'Muito longo '.repeat(40)}`, `${'Muito longo '.repeat(20).trim()}…`],
+  [400, 'Operation is not valid due to the current state of the object.', undefined],
+  [400, 'System.FormatException: plano', undefined],
+  [404, '', undefined],
+  [500, 'Erro interno do servidor.', undefined],
+])('of a refusal with %i, people read only what is meant for them: %s', (status, message, esperado) => {
+  const erro = criarFalhaDeRequisicao(
+    'fecharPlano',
+    new HttpStatusException(message, status, '', ''),
+    'planos',
+    repositorio,
+  );
+  expect(motivoDoBackend(erro)).toBe(esperado);
 });
 
 test('failures equal by what they say, not by their key; their texts hide secrets', () => {

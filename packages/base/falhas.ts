@@ -81,11 +81,20 @@ export const foiRecusado = (erro: unknown): boolean =>
 export const podeEstarEmCurso = (erro: unknown): boolean =>
   !foiRecusado(erro) && [undefined, 408, 502, 504, 600].includes(statusDaFalha(erro));
 
-/** Why the back-end answered no, in its own words, if it has said so. */
+/** Why the back-end answered no, in its own words, if it has said so and people can read it. */
 export function motivoDoBackend(erro: unknown): string | undefined {
   const origem = origemDaFalha(erro);
-  return (foiRecusado(erro) && origem instanceof HttpStatusException && origem.message) || undefined;
+  if (!foiRecusado(erro) || !(origem instanceof HttpStatusException)) return undefined;
+  const motivo = origem.message.trim();
+  if (!motivo || DO_FRAMEWORK.test(motivo)) return undefined;
+  return motivo.length > MAIOR_MOTIVO ? `${motivo.slice(0, MAIOR_MOTIVO).trimEnd()}…` : motivo;
 }
+
+/** With more, a message would cover half a small screen. */
+const MAIOR_MOTIVO = 240;
+
+/** The back-end speaks Portuguese. What its framework says by itself is English, and meant for its developers. */
+const DO_FRAMEWORK = /\b(the|is|has|was|not|cannot|contains|\w+Exception)\b/i;
 
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an

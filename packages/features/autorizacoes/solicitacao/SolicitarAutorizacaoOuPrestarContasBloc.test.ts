@@ -72,6 +72,10 @@ test('items with a valid booking go to the chosen approver; after a refusal the 
   expect(await enviar(bloc)).toBe('SolicitacaoFalhaAoEnviar');
   expect(bloc.state.motivo).toBe('falha_prestar_contas_autorizacao_politica_bloqueada');
   expect(podeEnviar(bloc.state)).toBe(true);
+  const prazo = { message: 'O prazo terminou ontem.' };
+  backend.fail(`POST /api/core.1/expense/planos/${RECIFE}/planejamento`, { status: 422, body: prazo });
+  await enviar(bloc);
+  expect(bloc.state).toMatchObject({ motivo: 'recusado', detalhe: prazo.message });
 
   expect(await enviar(bloc)).toBe('SolicitacaoEnviada');
   expect(bloc.state.motivo).toBeUndefined();
@@ -79,7 +83,7 @@ test('items with a valid booking go to the chosen approver; after a refusal the 
   const noAparelho = await ler(PlanoRepository).consultarPlanoPorId(RECIFE);
   expect(noAparelho.itemDoPlanoPorId(REFEICOES)?.status).toBe('Autorizacao');
   await enviar(bloc);
-  expect(enviadas()).toHaveLength(2);
+  expect(enviadas()).toHaveLength(3);
 });
 
 test('people who were asked before are asked again, unless somebody else is chosen', async () => {
@@ -161,7 +165,7 @@ test.each([
     expect(await umAparelho.enviar(outro)).toBe('SolicitacaoEnviada');
     expect(await enviar(comAMesma)).toBe('SolicitacaoEnviada');
     await enviar(bloc);
-    expect(bloc.state).toMatchObject({ motivo: 'solicitacao_ja_enviada', paraQuem: 'Heitor Vasconcelos' });
+    expect(bloc.state).toMatchObject({ motivo: 'solicitacao_ja_enviada', detalhe: 'Heitor Vasconcelos' });
     expect(enviadas()).toHaveLength(1);
     await vi.waitFor(() => expect(bloc.state.caso).toBe('SolicitacaoCarregada'));
     expect(bloc.state.itens[0]?.autorizador?.id).toBe(HEITOR);

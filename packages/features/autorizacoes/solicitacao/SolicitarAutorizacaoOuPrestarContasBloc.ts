@@ -1,7 +1,7 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
-import { origemDaFalha } from '#/base/falhas';
+import { motivoDoBackend, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
@@ -64,8 +64,8 @@ export interface SolicitarAutorizacaoOuPrestarContasState {
   readonly paginaWeb?: string | undefined;
   /** Why the last attempt has failed. */
   readonly motivo?: ChaveDeTraducao | undefined;
-  /** Who had been asked already, from another phone. */
-  readonly paraQuem?: string | undefined;
+  /** What belongs into its text: who had been asked already, from another phone, or the back-end's own reason. */
+  readonly detalhe?: string | undefined;
 }
 
 /** The items that will be sent. */
@@ -231,12 +231,12 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       aoFalhar: (erro) => {
         const motivo = motivoDe(erro);
         const origem = origemDaFalha(erro);
-        const paraQuem = origem instanceof JaEnviadaException ? origem.paraQuem : '';
+        const detalhe = origem instanceof JaEnviadaException ? origem.paraQuem : motivoDoBackend(erro);
         if (this.fechado) {
-          const texto = preencherParametros(translate(motivo), [paraQuem]);
+          const texto = preencherParametros(translate(motivo), [detalhe ?? '']);
           planos.falhasTardias.emitir({ idPlano: plano.id, texto });
         }
-        return { motivo, paraQuem };
+        return { motivo, detalhe };
       },
       fila: solicitacoes.filas.de(plano.id),
     });
@@ -258,6 +258,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
 function motivoDe(erro: unknown): ChaveDeTraducao {
   const origem = origemDaFalha(erro);
   const [, motivo] = MOTIVOS.find(([recusa]) => origem instanceof recusa) ?? [];
+  if (motivoDoBackend(erro)) return 'recusado';
   return motivo ?? mensagemDaDuvida(erro) ?? 'falha_ao_solicitar_autorizacao_ou_prestar_contas';
 }
 

@@ -40,7 +40,7 @@ export function SolicitarAutorizacaoOuPrestarContasPage() {
   }, [paginaWeb, naFrente, titulo]);
   usePerguntarPelasEscolhas(bloc, temEscolhas);
   useMensagens(bloc, {
-    SolicitacaoFalhaAoEnviar: ({ motivo, paraQuem = '' }) => motivo && ['falha', motivo, paraQuem],
+    SolicitacaoFalhaAoEnviar: ({ motivo, detalhe = '' }) => motivo && ['falha', motivo, detalhe],
     SolicitacaoEnvioSemConexao: ['aviso', 'usuario_sem_internet'],
   });
   useAoAbrir(carregar);

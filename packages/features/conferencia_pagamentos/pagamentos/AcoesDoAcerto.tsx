@@ -16,7 +16,7 @@ import { usePaleta } from '#/ui/paleta';
 import { useAnuncio } from '#/ui/useAnuncio';
 import { ComprovanteDoAcerto } from './ComprovanteDoAcerto';
 import type { AcertoCardProps } from './PagamentoCard';
-import { avisoDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { avisoDoAcerto, PagamentosBloc, textoDoAcerto } from './PagamentosBloc';
 
 /** The buttons for a payment or a repayment. After a failure, they come with a message. */
 export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
@@ -24,7 +24,7 @@ export function AcoesDoAcerto({ plano, acerto }: AcertoCardProps) {
   const andamento = andamentos.get(chaveDoAcerto(acerto));
   const emCurso = andamento?.caso === 'emCurso';
   const aviso = avisoDoAcerto(andamento, acerto);
-  const falha = aviso && translate(aviso);
+  const falha = aviso && textoDoAcerto(aviso, andamento);
   // The photo that couldn't be sent. It may exist only here, so people can try again with it.
   const comFoto =
     andamento && 'evento' in andamento && andamento.evento.caso === 'InserirComprovanteEvent'

@@ -12,7 +12,7 @@ import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { Acerto, Devolucao, Pagamento } from '#/models/pagamentos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
 import type { Backend } from '../../../../backend/servidor';
-import { avisoDoAcerto, mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { avisoDoAcerto, mensagemDoAcerto, PagamentosBloc, textoDoAcerto } from './PagamentosBloc';
 
 const ELISA = 11;
 const PLANOS = '/api/core.1/expense/planos';
@@ -90,7 +90,8 @@ test('a refusal changes nothing and shows only on its own card; the next attempt
   const { acerto } = await acertos(138);
   backend.fail(CONFIRMACAO, { status: 400, body: { message: 'Não agora' } });
   const confirmar = { caso: 'ConfirmarPagamentoEvent', idPlano: 138, acerto } as const;
-  expect(await fazer(confirmar)).toEqual(['falha', 'falha_confirmou_pagamento']);
+  expect(await fazer(confirmar)).toEqual(['falha', 'recusado']);
+  expect(textoDoAcerto('recusado', bloc.state.andamentos.get('pagamento 51'))).toContain('Não agora');
   expect([...bloc.state.andamentos.keys()]).toEqual(['pagamento 51']);
   expect(await pendentes()).toEqual(antes);
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);

@@ -2,12 +2,12 @@ import { type Andamento, AndamentosBloc } from '#/base/AndamentosBloc';
 import type { Execucao } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
-import { origemDaFalha, statusDaFalha } from '#/base/falhas';
+import { motivoDoBackend, origemDaFalha, statusDaFalha } from '#/base/falhas';
 import type { Objeto } from '#/base/leitura';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
 import { mensagemDaDuvida } from '#/core/http/decidirSobre';
-import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import {
   AcertoJaResolvidoException,
   AcertoMudouException,
@@ -65,8 +65,18 @@ export function mensagemDoAcerto(
   if (origem instanceof ValorDoAcertoMudouException) return 'valor_do_acerto_mudou';
   if (origem instanceof AcertoMudouException) return 'acerto_mudou';
   if (statusDaFalha(origem) === 413) return 'foto_grande_demais';
+  if (motivoDoBackend(origem)) return 'recusado';
   return mensagemDaDuvida(origem) ?? `falha_${TEXTOS[andamento.evento.caso]}`;
 }
+
+/** The text of this message on an action, with the back-end's reason if it has refused the action. */
+export const textoDoAcerto = (
+  mensagem: ChaveDeTraducao,
+  andamento: Andamento<PagamentosEvent, AcertoFeito> | undefined,
+): string =>
+  preencherParametros(translate(mensagem), [
+    (andamento?.caso === 'falha' && motivoDoBackend(andamento.erro)) || '',
+  ]);
 
 const MUDANCAS: ReadonlySet<ChaveDeTraducao> = new Set(['valor_do_acerto_mudou', 'acerto_mudou']);
 

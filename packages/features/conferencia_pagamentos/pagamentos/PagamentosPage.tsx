@@ -8,7 +8,7 @@ import { formatarData, formatarDataLonga, formatarNumero } from '#/ui/formatador
 import { PaginaDaLista } from '#/ui/listas/PaginaDaLista';
 import { exibirSnackBarAviso, exibirSnackBarFalha, useMensagens } from '#/ui/mensagens/mensagens';
 import { estaNaFrente } from '#/ui/navegacao';
-import { mensagemDoAcerto, PagamentosBloc } from './PagamentosBloc';
+import { mensagemDoAcerto, PagamentosBloc, textoDoAcerto } from './PagamentosBloc';
 import { PagamentosDoPlanoColumn } from './PagamentosDoPlanoColumn';
 import { PlanosPendentesParaPagamentoBloc } from './PlanosPendentesParaPagamentoBloc';
 
@@ -42,7 +42,8 @@ function avisarSeFalhar(pagamentos: PagamentosBloc): () => void {
     const resolvido = mensagem === 'sucesso_sem_comprovante' || mensagem === 'acerto_ja_resolvido';
     if (!resolvido && (andamento.caso === 'feito' || estaNaFrente('/pagamentos'))) return;
     const exibir = resolvido ? exibirSnackBarAviso : exibirSnackBarFalha;
-    exibir(`${nomeDoAcerto(acerto)}, ${translate('plano')} #${idPlano}: ${translate(mensagem)}`);
+    const texto = textoDoAcerto(mensagem, andamento);
+    exibir(`${nomeDoAcerto(acerto)}, ${translate('plano')} #${idPlano}: ${texto}`);
   });
   return () => {
     saiu = true;

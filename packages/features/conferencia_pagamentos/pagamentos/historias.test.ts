@@ -65,7 +65,8 @@ function ehVerdade(mensagem: string, antes: readonly unknown[], depois: readonly
   const [, status, , , comprovante] = depois;
   if (/^falha_.*comprovante/.test(mensagem)) return comprovante === antes[4];
   // A receipt that waited may have been attached before.
-  if (mensagem.startsWith('falha_')) return `${antes.slice(0, 4)}` === `${depois.slice(0, 4)}`;
+  if (mensagem.startsWith('falha_') || mensagem === 'recusado')
+    return `${antes.slice(0, 4)}` === `${depois.slice(0, 4)}`;
   if (mensagem === 'sucesso_sem_comprovante') return status === 'Pago' && comprovante === antes[4];
   if (mensagem === 'sucesso_inseriu_comprovante') return comprovante !== antes[4];
   if (mensagem === 'sucesso_removeu_comprovante') return comprovante === undefined;

@@ -47,6 +47,7 @@ export function DespesasSemFormaDePagamentoPage() {
     PlanoFalhaAoSalvarDespesasSemFormaDePagamento: (estado) => [
       'falha',
       (estado.plano && estado.motivo) ?? 'falha_ao_editar_despesas_sem_forma_de_pagamento',
+      (estado.plano && estado.recusa) ?? '',
     ],
     PlanoSemConexao: ['aviso', 'usuario_sem_internet'],
   });

@@ -231,6 +231,20 @@ test.each([
   },
 );
 
+test('people read why the back-end refuses to close a plan, also if they have left it', async () => {
+  const { backend, bloc, planos } = await comPlano();
+  const falhasTardias = vi.fn();
+  planos.falhasTardias.ouvir(falhasTardias);
+  const recusa = 'O plano tem despesas em autorização.';
+  backend.fail(`POST ${PLANO.slice(4)}/status`, { status: 422, body: { message: recusa } }, 2);
+  const state = await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFalhaAoFechar');
+  expect(state).toMatchObject({ motivo: 'recusado', recusa });
+  bloc.enviar({ caso: 'FecharPlanoEvent' });
+  bloc.fechar();
+  await vi.waitFor(() => expect(falhasTardias).toHaveBeenCalledTimes(2));
+  expect(falhasTardias.mock.lastCall?.[0].texto).toBe(`Não conseguimos enviar: ${recusa}`);
+});
+
 test('a plan is closed or cancelled also when the answer got lost; if that can’t be checked, nobody knows', async () => {
   const { backend, bloc } = await comPlano('ana', true);
   const perderResposta = (rota: string) =>

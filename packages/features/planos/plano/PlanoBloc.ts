@@ -1,11 +1,11 @@
 import { agrupavel, Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import { DataHora } from '#/base/DataHora';
 import { Fila } from '#/base/Fila';
-import { origemDaFalha } from '#/base/falhas';
+import { motivoDoBackend, origemDaFalha } from '#/base/falhas';
 import { iguais } from '#/base/igualdade';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { mensagemDaDuvida } from '#/core/http/decidirSobre';
-import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { AuxiliarDeSincronizacao } from '#/core/sincronizacao/AuxiliarDeSincronizacao';
 import type { Novidades } from '#/core/sincronizacao/Novidades';
 import { type CampoExtraRepository, comCamposDaEmpresa } from '#/features/planos/dados/CampoExtraRepository';
@@ -490,16 +490,19 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
     await this.agir(execucao, this.com.conexao, andamento, agir, {
       ...marcas,
       aoFalhar: (erro) => {
-        const motivo = motivoDe(erro) ?? texto;
+        const recusa = motivoDoBackend(erro);
+        const motivo = motivoDe(erro) ?? (recusa ? 'recusado' : texto);
         const origem = origemDaFalha(erro);
         const impedimentos = origem instanceof CancelamentoImpedidoException ? origem.motivos : undefined;
         // If people still look at the plan, its own message comes next, and takes the place of this one.
         if (this.fechado || !impedimentos) {
           // On another screen, nobody knows what "nothing was done" is about.
-          const dito = translate(motivo === 'nao_conferido' ? texto : motivo);
+          const dito = preencherParametros(translate(motivo === 'nao_conferido' ? texto : motivo), [
+            recusa ?? '',
+          ]);
           this.com.planos.falhasTardias.emitir({ idPlano, ...(titulo && { titulo }), texto: dito });
         }
-        return { motivo, impedimentos };
+        return { motivo, recusa, impedimentos };
       },
       fila: this.#fila,
     });

@@ -62,6 +62,8 @@ export interface PlanoAberto extends ListasDoPlano {
   readonly politicasEmDesbloqueio?: readonly PoliticaAplicada[];
   /** Why the last action has failed, or only that it has, or that nobody knows whether it has. */
   readonly motivo?: ChaveDeTraducao | undefined;
+  /** The back-end's own reason, which belongs into the text of `motivo`. */
+  readonly recusa?: string | undefined;
   /** Why the plan can't be cancelled, if it has changed since people wanted that. */
   readonly impedimentos?: readonly ChaveDeTraducao[] | undefined;
   /** Whether the plan was cancelled. People can still read it, but not change it. */

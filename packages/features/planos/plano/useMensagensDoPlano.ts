@@ -7,7 +7,9 @@ import type { PlanoState } from './PlanoState';
 
 /** Says why an action has failed. Over the plan may lie another expense: there, the message that names it stays. */
 const falha = (estado: PlanoState) =>
-  estado.plano && estado.motivo && telaEstaLivre() ? (['falha', estado.motivo] as const) : undefined;
+  estado.plano && estado.motivo && telaEstaLivre()
+    ? (['falha', estado.motivo, estado.recusa ?? ''] as const)
+    : undefined;
 
 /** Shows messages on actions whose results people wouldn't see otherwise. */
 export function useMensagensDoPlano(bloc: PlanoBloc): void {

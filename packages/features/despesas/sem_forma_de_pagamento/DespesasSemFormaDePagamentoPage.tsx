@@ -29,7 +29,7 @@ const temEscolhas = (state: PlanoState): boolean =>
 
 /**
  * Lists the expenses of a plan without a way of payment, so that people can add it. The screen's result
- * is true once all are saved.
+ * is true once all have the one that people have chosen.
  */
 export function DespesasSemFormaDePagamentoPage() {
   const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/editar_despesas_sem_forma_de_pagamento'>>().params;
@@ -43,7 +43,10 @@ export function DespesasSemFormaDePagamentoPage() {
   const naFrente = useIsFocused();
 
   useMensagens(bloc, {
-    PlanoDespesasSemFormaDePagamentoSalvas: ['sucesso', 'editar_despesas_sem_forma_de_pagamento_sucesso'],
+    PlanoDespesasSemFormaDePagamentoSalvas: (estado) =>
+      estado.plano && estado.despesasJaEnviadas
+        ? ['aviso', 'despesas_com_outra_forma_de_pagamento', estado.despesasJaEnviadas]
+        : ['sucesso', 'editar_despesas_sem_forma_de_pagamento_sucesso'],
     PlanoFalhaAoSalvarDespesasSemFormaDePagamento: (estado) => [
       'falha',
       (estado.plano && estado.motivo) ?? 'falha_ao_editar_despesas_sem_forma_de_pagamento',
@@ -51,11 +54,13 @@ export function DespesasSemFormaDePagamentoPage() {
     ],
     PlanoSemConexao: ['aviso', 'usuario_sem_internet'],
   });
-  useAoMudar(bloc, ({ caso, plano }) => {
+  useAoMudar(bloc, (estado) => {
+    const { caso, plano } = estado;
     if (caso === 'PlanoCarregado' || caso === 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento') {
       definirDespesas(plano.despesasSemFormaDePagamento);
     }
-    if (caso === 'PlanoDespesasSemFormaDePagamentoSalvas' && naFrente) voltar(true);
+    // If others have sent some of them, people look at the plan before they go on.
+    if (caso === 'PlanoDespesasSemFormaDePagamentoSalvas' && naFrente) voltar(!estado.despesasJaEnviadas);
   });
   usePerguntarPelasEscolhas(bloc, temEscolhas);
   const carregar = () => enviar({ caso: 'CarregarPlanoEvent', idPlano });

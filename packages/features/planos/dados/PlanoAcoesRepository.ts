@@ -1,7 +1,7 @@
 import { doLogin } from '#/base/Escopo';
 import { AppException, comFalhasDe, GeneralException, type NomesDasFalhas } from '#/base/falhas';
 import { trocarNaLista } from '#/base/trocarNaLista';
-import { conferirAntes, decidirSobre, EnviosSemResposta, MudouException } from '#/core/http/decidirSobre';
+import { conferirAntes, decidirSobre, EnviosSemResposta } from '#/core/http/decidirSobre';
 import type { ChaveDeTraducao } from '#/core/i18n/traducoes';
 import type { Despesa } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
@@ -106,20 +106,25 @@ export class PlanoAcoesRepository {
 
   /**
    * Saves the ways of payment of these expenses, one after the other. If one is refused, those before it are saved, and
-   * the others aren't sent. All else stays as it is by now: amounts may have changed since people saw them.
+   * the others aren't sent. All else stays as it is by now: amounts may have changed since people saw them. Gives the
+   * expenses that somebody else has sent to an approver with another way of payment: those stay as they are.
    */
-  atualizarDespesasSemFormaDePagamento(idPlano: number, despesas: readonly Despesa[]): Promise<void> {
+  atualizarDespesasSemFormaDePagamento(
+    idPlano: number,
+    despesas: readonly Despesa[],
+  ): Promise<readonly Despesa[]> {
     const ids = despesas.map(({ id }) => id);
     const atualizar = async () => {
+      const jaEnviadas: Despesa[] = [];
       const plano = await conferirAntes(() => this.buscar(idPlano));
       for (const { id, formaDePagamento } of despesas) {
         const atual = plano.despesas.find((despesa) => despesa.id === id);
         // An earlier attempt may have saved it.
         if (!atual || atual.formaDePagamento === formaDePagamento) continue;
-        // Others have given another one, and have asked for approval with it.
-        if (atual.formaDePagamento && atual.status !== 'Criado') throw new MudouException(atual);
-        await this.planos.adicionarDespesaAoPlano(idPlano, atual, { formaDePagamento });
+        if (atual.formaDePagamento && atual.status !== 'Criado') jaEnviadas.push(atual);
+        else await this.planos.adicionarDespesaAoPlano(idPlano, atual, { formaDePagamento });
       }
+      return jaEnviadas;
     };
     return comFalhasDe(this, 'atualizarDespesasSemFormaDePagamento', () =>
       this.planos.aposMudancas(idPlano, ids, atualizar),

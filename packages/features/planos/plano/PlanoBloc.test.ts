@@ -641,46 +641,40 @@ test('expenses without a way of payment are saved together; those that were save
 });
 
 test.each([
-  ['are saved', 'Dinheiro', 'Criado', 'PlanoDespesasSemFormaDePagamentoSalvas', 'Dinheiro'],
+  ['are saved', 'Dinheiro', 'Criado', 'Dinheiro'],
+  ['are saved over those that another phone has given', 'Faturado', 'Criado', 'Dinheiro'],
   [
-    'are saved over those that another phone has given',
-    'Faturado',
-    'Criado',
-    'PlanoDespesasSemFormaDePagamentoSalvas',
-    'Dinheiro',
-  ],
-  [
-    'aren’t saved if others were sent to an approver',
+    'aren’t saved if others were sent to an approver; people hear that',
     'Faturado',
     'Autorizacao',
-    'PlanoFalhaAoSalvarDespesasSemFormaDePagamento',
     'Faturado',
   ],
 ] as const)(
-  'ways of payment whose answer was lost %s when people try again',
-  async (_, noPlano, status, fim, fica) => {
+  'ways of payment whose answer was lost %s when people try again, and so are the others',
+  async (_, noPlano, status, fica) => {
     const { backend, bloc, planos } = await preparar();
-    const [semForma] = backend.dados.ler(planosDoBackend).get(MACAE)?.despesas ?? [];
-    delete semForma?.formaPagto;
+    const semForma = (backend.dados.ler(planosDoBackend).get(MACAE)?.despesas ?? []).slice(0, 2);
+    const [perdida] = semForma;
+    if (!perdida) throw new Error('falta a despesa');
+    for (const despesa of semForma) delete despesa.formaPagto;
     await planos.sincronizarPlanoPorId(MACAE);
-    const { despesas } = await apos(bloc, carregar, 'PlanoCarregado');
-    const escolhida = despesas
-      .find(({ id }) => id === semForma?.id)
-      ?.copyWith({ formaDePagamento: 'Dinheiro' });
-    if (!escolhida) throw new Error('falta a despesa');
-    bloc.enviar({ caso: 'AlterarDespesaSemFormaDePagamentoEvent', despesa: escolhida });
-    const rota = `POST /api/core.1/expense/planos/${MACAE}/despesas/${escolhida.id}`;
+    const { plano } = await apos(bloc, carregar, 'PlanoCarregado');
+    for (const despesa of plano.despesasSemFormaDePagamento) {
+      const escolhida = despesa.copyWith({ formaDePagamento: 'Dinheiro' });
+      bloc.enviar({ caso: 'AlterarDespesaSemFormaDePagamentoEvent', despesa: escolhida });
+    }
+    const rota = `POST /api/core.1/expense/planos/${MACAE}/despesas/${perdida.id}`;
     backend.delay(rota, 100);
     backend.dropAfterStoring(rota);
     const salvar = { caso: 'SalvarDespesasSemFormaDePagamentoEvent' } as const;
     const falha = apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
-    await vi.waitFor(() => expect(semForma?.formaPagto).toBe('Dinheiro'), { interval: 5 });
+    await vi.waitFor(() => expect(perdida.formaPagto).toBe('Dinheiro'), { interval: 5 });
     backend.fail(PLANO, { status: 503 });
     expect((await falha).motivo).toBe('sem_resposta');
-    Object.assign(semForma ?? {}, { formaPagto: noPlano, status });
+    Object.assign(perdida, { formaPagto: noPlano, status });
     await apos(bloc, sincronizar, 'PlanoSincronizado');
-    expect(aberto(bloc).plano.despesasSemFormaDePagamento).toEqual([]);
-    await apos(bloc, salvar, fim);
-    expect(semForma?.formaPagto).toBe(fica);
+    const { despesasJaEnviadas } = await apos(bloc, salvar, 'PlanoDespesasSemFormaDePagamentoSalvas');
+    expect(semForma.map(({ formaPagto }) => formaPagto)).toEqual([fica, 'Dinheiro']);
+    expect(despesasJaEnviadas).toBe(fica === 'Dinheiro' ? '' : perdida.nome);
   },
 );

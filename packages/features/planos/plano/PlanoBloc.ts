@@ -408,10 +408,11 @@ export class PlanoBloc extends Bloc<PlanoEvent, PlanoState> {
         'falha_ao_editar_despesas_sem_forma_de_pagamento',
       ],
       async ({ id }) => {
-        await this.com.acoes.atualizarDespesasSemFormaDePagamento(id, alteradas);
+        const jaEnviadas = await this.com.acoes.atualizarDespesasSemFormaDePagamento(id, alteradas);
         return {
           ...listasDoPlano(await this.com.planos.consultarPlanoPorId(id)),
           despesasAlteradas: undefined,
+          despesasJaEnviadas: jaEnviadas.map(({ nome }) => nome).join(', '),
         };
       },
     );

@@ -58,6 +58,8 @@ export interface PlanoAberto extends ListasDoPlano {
   readonly despesasEmExclusao: readonly number[];
   /** Expenses that got a way of payment, but aren't saved yet. */
   readonly despesasAlteradas?: readonly Despesa[] | undefined;
+  /** The names of those that somebody else has sent to an approver with another one; empty if there are none. */
+  readonly despesasJaEnviadas?: string;
   readonly politicaEmJustificativa?: PoliticaAplicada | undefined;
   readonly politicasEmDesbloqueio?: readonly PoliticaAplicada[];
   /** Why the last action has failed, or only that it has, or that nobody knows whether it has. */

@@ -9,6 +9,7 @@ import { prepararPlanos } from '#/features/planos/testes/prepararPlanos';
 import { FluxoDeAutorizacao } from '#/models/autorizacoes';
 import { ValorConvertido } from '#/models/despesas';
 import { empresas } from '../../../../backend/dados/empresas';
+import { pessoaPorId } from '../../../../backend/dados/pessoas';
 import type { Plano as PlanoDoBackend } from '../../../../backend/dados/plano';
 import { planos } from '../../../../backend/dados/planos';
 import { politicaBloqueada } from '../../../../backend/nucleo/recusas';
@@ -399,6 +400,14 @@ test('for what the app can’t request, people are led to the web application', 
   const paralelo = backend.dados.ler(planos).get(CURITIBA);
   if (paralelo) paralelo.modoFluxoAutorizacao = 'Paralela';
   expect((await carregar(CURITIBA)).state.paginaWeb).toBe(`expense.1/#/plano/${CURITIBA}/prestacaodecontas`);
+
+  // Nobody else can approve it, so people couldn't choose anybody here.
+  const carla = pessoaPorId(backend.dados)(CARLA);
+  const { expense } = carla;
+  carla.expense = { financeiro: false };
+  expect((await carregar(RECIFE)).state.paginaWeb).toBeDefined();
+  carla.expense = expense;
+  expect((await carregar(RECIFE)).state.paginaWeb).toBeUndefined();
 
   const { engenharia } = backend.dados.ler(empresas);
   Object.assign(engenharia.parametros, { usaProjeto: true, projetoObrigatorio: 'TRUE' });

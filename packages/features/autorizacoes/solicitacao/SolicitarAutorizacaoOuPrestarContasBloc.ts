@@ -68,22 +68,24 @@ export interface SolicitarAutorizacaoOuPrestarContasState {
   readonly detalhe?: string | undefined;
 }
 
+type ComItens = Pick<SolicitarAutorizacaoOuPrestarContasState, 'itens'>;
+
 /** The items that will be sent. */
-export const itensAutorizadores = ({
-  itens,
-}: SolicitarAutorizacaoOuPrestarContasState): readonly ItemDaSolicitacao[] =>
+export const itensAutorizadores = ({ itens }: ComItens): readonly ItemDaSolicitacao[] =>
   itens.filter(({ semReservaValida }) => !semReservaValida);
 
-/** Whether people still have to choose an approver. Not if all approvers of a stage are asked. */
-export function faltaAutorizador(state: SolicitarAutorizacaoOuPrestarContasState): boolean {
-  const notificaTodosAutorizadores = state.itens.some(({ fluxo }) =>
+/** The items for which people still have to choose an approver. None if all approvers of a stage are asked. */
+function itensSemAutorizador({ itens }: ComItens): readonly ItemDaSolicitacao[] {
+  const notificaTodosAutorizadores = itens.some(({ fluxo }) =>
     fluxo.niveisDeFluxo.some((nivel) => nivel.notificaTodosAutorizadoresDoNivel),
   );
-  return (
-    !notificaTodosAutorizadores &&
-    itensAutorizadores(state).some(({ autorizador, fluxo }) => !autorizador && !fluxo.autorizacaoAutomatica)
+  if (notificaTodosAutorizadores) return [];
+  return itensAutorizadores({ itens }).filter(
+    ({ autorizador, fluxo }) => !autorizador && !fluxo.autorizacaoAutomatica,
   );
 }
+
+export const faltaAutorizador = (state: ComItens): boolean => itensSemAutorizador(state).length > 0;
 
 /** Whether people would lose approvers that they have chosen. */
 export const temEscolhas = ({ caso, itens }: SolicitarAutorizacaoOuPrestarContasState): boolean =>
@@ -172,7 +174,8 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       if (faltaDadoObrigatorio(plano, camposDaEmpresa)) return naWeb;
       const pendentes = await solicitacoes.recuperarFluxosDeAutorizacaoPorIdItemDoServidor(plano);
       if (!pendentes.every(ehMapaDeAutorizacao)) return naWeb;
-      return { plano, itens: pendentes.map((pendente) => this.comAutorizador(plano, pendente)) };
+      const itens = pendentes.map((pendente) => this.comAutorizador(plano, pendente));
+      return itensSemAutorizador({ itens }).every(alguemAutoriza) ? { plano, itens } : naWeb;
     };
     await this.agir(execucao, conexao, CARGA, consultar);
   }
@@ -268,6 +271,10 @@ function motivoDe(erro: unknown): ChaveDeTraducao {
  */
 const ehMapaDeAutorizacao = ({ fluxo }: ItemComFluxo): boolean =>
   modoFluxoAutorizacaoDoTexto(fluxo.modoFluxoAutorizacao) === 'MapaDeAutorizacao';
+
+/** Whether anybody can approve the item. Not if its only approver is the person who asks, for example. */
+const alguemAutoriza = ({ fluxo }: ItemComFluxo): boolean =>
+  fluxo.niveisDeFluxo.some(({ autorizadores }) => autorizadores.length > 0);
 
 const ehElegivel = ({ niveisDeFluxo }: FluxoDeAutorizacao, pessoa: UsuarioExpense | undefined): boolean =>
   niveisDeFluxo.some(({ autorizadores }) => autorizadores.some(({ id }) => id === pessoa?.id));

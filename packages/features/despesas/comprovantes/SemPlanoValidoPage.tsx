@@ -7,7 +7,7 @@ import type { ImportacaoComprovanteBloc } from './ImportacaoComprovanteBloc';
 
 /** Shown if no plan accepts the receipt. People who may create a plan can do so here, and then go on. */
 export function SemPlanoValidoPage({ bloc }: { readonly bloc: ImportacaoComprovanteBloc }) {
-  const podeCriarPlano = usePodeCriarPlano();
+  const { podeCriarPlano, podeCriarAqui } = usePodeCriarPlano();
   const fechar = useFechar();
   const criarPlano = () =>
     abrirAdicionarPlano({
@@ -21,7 +21,7 @@ export function SemPlanoValidoPage({ bloc }: { readonly bloc: ImportacaoComprova
         podeCriarPlano ? 'nao_existe_plano_valido_despesa_comprovante' : 'nenhum_plano_aberto_para_despesa',
       )}
       outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
-      principal={podeCriarPlano && { rotulo: translate('criar_plano'), aoTocar: criarPlano }}
+      principal={podeCriarAqui && { rotulo: translate('criar_plano'), aoTocar: criarPlano }}
     />
   );
 }

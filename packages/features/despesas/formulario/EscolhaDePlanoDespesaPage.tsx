@@ -12,7 +12,7 @@ import { useCampo } from '#/ui/formularios/useCampo';
 import type { FormularioDespesaBloc } from './FormularioDespesaBloc';
 
 export function EscolhaDePlanoDespesaPage({ bloc }: { readonly bloc: FormularioDespesaBloc }) {
-  const podeCriarPlano = usePodeCriarPlano();
+  const { podeCriarPlano, podeCriarAqui } = usePodeCriarPlano();
   const [escolhido] = useCampo(bloc.formulario, 'plano');
   const escolher = (plano: Plano) => bloc.enviar({ caso: 'SelecionarPlanoDoFormularioEvent', plano });
   return (
@@ -32,7 +32,7 @@ export function EscolhaDePlanoDespesaPage({ bloc }: { readonly bloc: FormularioD
               podeCriarPlano ? 'ausencia_planos_validos_despesa_offline' : 'nenhum_plano_aberto_para_despesa',
             )}
             rodape={
-              podeCriarPlano && (
+              podeCriarAqui && (
                 <Botao mode="outlined" onPress={() => abrirAdicionarPlano({ aoCriarPlano: escolher })}>
                   {translate('criar_plano')}
                 </Botao>

@@ -11,7 +11,7 @@ import { TrackingBloc } from './TrackingBloc';
 export function FalhaDespesaPorKmPage() {
   const [{ caso }, enviar] = useBloc(TrackingBloc);
   const fechar = useFechar();
-  const podeCriarPlano = usePodeCriarPlano();
+  const { podeCriarPlano, podeCriarAqui } = usePodeCriarPlano();
   if (caso !== 'TrackingSemPlanoValido') {
     const semMapa = caso === 'TrackingFalhaNaCriacaoDoMapa';
     return (
@@ -34,7 +34,7 @@ export function FalhaDespesaPorKmPage() {
       )}
       outras={[{ rotulo: translate('sair'), aoTocar: () => fechar() }]}
       principal={
-        podeCriarPlano && {
+        podeCriarAqui && {
           rotulo: translate('criar_plano'),
           aoTocar: () => abrirAdicionarPlano({ aoCriarPlano }),
         }

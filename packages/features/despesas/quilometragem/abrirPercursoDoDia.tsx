@@ -55,7 +55,7 @@ function Situacao({ trajeto }: PercursoDoDiaSheetProps) {
   const [motivo, definirMotivo] = useState(trajeto.motivoFalhaDeSincronizacao);
   const bloc = useDoEscopo(DespesaPorDistanciaRodadaBloc);
   const enviando = useEmCurso(bloc, ['EnviarDespesaPorKm']);
-  const podeCriarPlano = usePodeCriarPlano();
+  const { podeCriarPlano, podeCriarAqui } = usePodeCriarPlano();
   const { primaria } = usePaleta();
   const fechar = useFechar();
   useAoMudar(bloc, (state) => {
@@ -99,7 +99,7 @@ function Situacao({ trajeto }: PercursoDoDiaSheetProps) {
             : 'nenhum_plano_aberto_para_despesa'
         }
       >
-        {podeCriarPlano && (
+        {podeCriarAqui && (
           <Botao mode="contained" onPress={() => abrirAdicionarPlano({ aoCriarPlano: enviar })}>
             {translate('criar_plano')}
           </Botao>

@@ -19,8 +19,8 @@ export function VincularServicoPage() {
   const bloc = useBlocDaTela((ler) => criarVincularServicoBloc(ler, servicos));
   const [{ caso }, enviar] = useEstado(bloc);
   useAoAbrir(() => enviar({ caso: 'CarregarPlanosParaVincularEvent' }));
-  const podeCriar = usePodeCriarPlano();
-  const criarPlano = podeCriar
+  const { podeCriarAqui } = usePodeCriarPlano();
+  const criarPlano = podeCriarAqui
     ? () =>
         void abrirAdicionarPlano({
           aoCriarPlano: ({ id }) => enviar({ caso: 'VincularServicosAoPlanoEvent', idPlano: id }),

@@ -22,14 +22,18 @@ test.each([
   expect(emailValido(email)).toBe(valido);
 });
 
+const chave = 'bloqueiaEdicaoDadosPessoaisTelaPerfil';
+const bloqueio = (valor: string, idEmpresa?: number) =>
+  new ParametroDoLicenciado({ id: 1, chave, valor, idEmpresa });
+
 test.each([
-  ['everybody', 'TRUE', undefined, true],
-  ['their company', 'true', 41, true],
-  ['another company', 'true', 42, false],
-  ['nobody', 'false', undefined, false],
-])('people can’t change their data if that is locked for %s', (_, valor, idEmpresa, bloqueados) => {
-  const chave = 'bloqueiaEdicaoDadosPessoaisTelaPerfil';
-  const parametros = [new ParametroDoLicenciado({ id: 1, chave, valor, idEmpresa })];
+  ['everybody', [bloqueio('TRUE')], true],
+  ['their company', [bloqueio('true', 41)], true],
+  ['another company', [bloqueio('true', 42)], false],
+  ['two companies', [bloqueio('true', 42), bloqueio('true', 41)], true],
+  ['all companies but theirs', [bloqueio('true'), bloqueio('false', 41)], false],
+  ['nobody', [bloqueio('false')], false],
+])('people can’t change their data if that is locked for %s', (_, parametros, bloqueados) => {
   const licenciado = new Licenciado({ id: 1, nome: 'a', nomeCurto: 'a', expense: true, parametros });
   expect(bloqueiaEdicao({ empresa: { id: 41 } } as Usuario, licenciado)).toBe(bloqueados);
   expect(bloqueiaEdicao({ empresa: { id: 41 } } as Usuario, undefined)).toBe(false);

@@ -1,17 +1,17 @@
 import { possuiPermissaoEscrita } from '#/models/empresas';
-import { buscarParametroLicenciado, type Licenciado, parametroLicenciadoAtivo } from '#/models/licenciado';
+import { type Licenciado, parametroLicenciadoAtivo } from '#/models/licenciado';
 import type { Usuario } from '#/models/usuarios';
 
 const BLOQUEIO = 'BloqueiaEdicaoDadosPessoaisTelaPerfil';
 
 /**
- * Whether the licensee has locked the user's data, since it manages them in another system. The lock is for
- * all companies or for one.
+ * Whether the licensee has locked the user's data, since it manages them in another system. A company's own setting
+ * counts before the one for all companies.
  */
 export function bloqueiaEdicao({ empresa }: Usuario, licenciado: Licenciado | undefined): boolean {
-  const idEmpresa = licenciado && buscarParametroLicenciado(licenciado, BLOQUEIO)?.idEmpresa;
-  if (idEmpresa !== undefined && idEmpresa !== empresa?.id) return false;
-  return parametroLicenciadoAtivo(licenciado, BLOQUEIO);
+  const da = (id?: number) => licenciado?.parametros.filter(({ idEmpresa }) => idEmpresa === id) ?? [];
+  const parametros = [...da(empresa?.id), ...da()];
+  return parametroLicenciadoAtivo(licenciado?.copyWith({ parametros }), BLOQUEIO);
 }
 
 /** Whether the user gives approvals or hears about them. */

@@ -225,6 +225,27 @@ test('a decision without an answer is checked before it is sent again', async ()
   expect(enviados()).toHaveLength(1);
 });
 
+test.each(['conferir', 'conferirTodos'] as const)(
+  'if there was no answer, and the items still wait, the auditor reads why: %s',
+  async (decisao) => {
+    const { backend, bloc, terminar, enviados } = await preparar();
+    if (decisao === 'conferir') bloc.enviar({ caso: 'IniciarConferenciaEvent' });
+    backend.delay(CONFERENCIA, 100);
+    backend.fail(CONFERENCIA, { status: 503 });
+    bloc.enviar({ caso: 'DecidirEvent', decisao });
+    await vi.waitFor(() => expect(enviados()).toHaveLength(1));
+    backend.fail('GET /api/core.1/expense/planos/136', { status: 503 });
+    await terminar();
+    expect(bloc.state).toMatchObject({ caso: 'PlanoAtualizado', recusa: { semResposta: true } });
+    const guardado = backend.dados.ler(planos).get(JOINVILLE);
+    for (const item of guardado?.despesas ?? [])
+      if (item.id === ALMOCO || decisao !== 'conferir') item.status = 'Autorizado';
+    bloc.enviar({ caso: 'AtualizarPlanoEvent' });
+    await terminar();
+    expect(bloc.state.recusa).toBeUndefined();
+  },
+);
+
 test.each([
   ['while the plan is open', false],
   ['after the app was ended', true],

@@ -44,7 +44,9 @@ export interface DadosDaConferencia {
 
 interface Recusa {
   readonly decisao: Decisao;
-  /** The name of the item. */
+  /** The items that it was about. */
+  readonly ids: readonly number[];
+  /** The name of the first one. */
   readonly nome: string;
   /** The back-end's message, if there is one. */
   readonly motivo: string | undefined;
@@ -207,9 +209,9 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
 
     // If the back-end refuses the session, it is too late.
     this.guardar();
+    const ids = decididos.map(({ id }) => id);
     const enviar = async () => {
       await this.enviarDecisao(decisao, plano, decididos);
-      const ids = decididos.map(({ id }) => id);
       // The decision counts, even if it can't be stored on the device.
       await this.planos.retirar(plano, ids).catch(execucao.relatar);
       // If an item comes back later, its form must be empty.
@@ -225,7 +227,8 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
       aoFalhar: (erro) => {
         const semResposta = mensagemDaDuvida(erro) === 'sem_resposta';
         const porque = porqueNaoFoi(erro, decididos);
-        const recusa = { decisao, nome: primeiro.nome, motivo: motivoDoBackend(erro), semResposta, porque };
+        const motivo = motivoDoBackend(erro);
+        const recusa = { decisao, ids, nome: primeiro.nome, motivo, semResposta, porque };
         if (this.fechado) this.falhasTardias.emitir({ idPlano: plano.id, texto: textoDaRecusa(recusa) });
         return { recusa };
       },
@@ -255,11 +258,10 @@ export class ConferenciaItensBloc extends Bloc<ConferenciaItensEvent, Conferenci
     if (!(await this.conexao.isConnected())) return;
     const plano = await this.planos.atualizar(this.idPlano);
     const { recusa, itens: antes } = this.state;
-    // If a decision had no answer, the plan now shows what became of it.
-    this.mudar(execucao, 'PlanoAtualizado', {
-      ...this.comPlano(plano),
-      recusa: recusa?.semResposta ? undefined : recusa,
-    });
+    const espera = itensEmConferencia(plano).some(({ id }) => recusa?.ids.includes(id));
+    // If a decision had no answer, the plan now shows whether it was accepted.
+    const aceita = recusa?.semResposta && !espera;
+    this.mudar(execucao, 'PlanoAtualizado', { ...this.comPlano(plano), recusa: aceita ? undefined : recusa });
     // Others have decided on the last items, or the decision without an answer was accepted.
     if (antes.length > 0 && this.state.itens.length === 0) void this.planos.anunciar(this.idPlano);
   }

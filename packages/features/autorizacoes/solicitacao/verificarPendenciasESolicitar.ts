@@ -1,9 +1,10 @@
-import { translate } from '#/core/i18n/traducoes';
+import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import type { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { ehViolada, politicasParaExibir } from '#/features/planos/plano/abas/politicas/politicasDoPlano';
 import type { Plano } from '#/models/planos';
 import { politicaBloqueadaSemDesbloqueio } from '#/models/politicas';
 import { mostrarDialogoDescricao } from '#/ui/dialogos/mostrarDialogoDescricao';
+import { exibirSnackBarAviso } from '#/ui/mensagens/mensagens';
 import { abrirRota, navegador, substituirRota } from '#/ui/navegacao';
 import type { ModoDaSolicitacao } from './modoDaSolicitacao';
 
@@ -26,7 +27,12 @@ export async function verificarPendenciasESolicitar(
   const pendencia = pendenciaDasPoliticas(plano);
   if (completarDespesas && plano.despesasSemFormaDePagamento.length > 0) {
     const completas = await abrirRota('/editar_despesas_sem_forma_de_pagamento', { idPlano, titulo });
-    if (!completas && !pendencia) return;
+    if (typeof completas === 'string') {
+      const texto = translate('despesas_com_outra_forma_de_pagamento');
+      exibirSnackBarAviso(preencherParametros(texto, [completas]));
+    }
+    // Others may have changed the plan: then people look at it first.
+    if (completas !== true && !pendencia) return;
   }
   if (pendencia) {
     if (await mostrarDialogoDescricao({ descricao: translate(pendencia) })) abrirPoliticas(idPlano);

@@ -29,7 +29,7 @@ const temEscolhas = (state: PlanoState): boolean =>
 
 /**
  * Lists the expenses of a plan without a way of payment, so that people can add it. The screen's result
- * is true once all have the one that people have chosen.
+ * is true once all are saved. If others have sent some of them to an approver meanwhile, it is their names.
  */
 export function DespesasSemFormaDePagamentoPage() {
   const { idPlano, titulo } = useRoute<RouteProp<Rotas, '/editar_despesas_sem_forma_de_pagamento'>>().params;
@@ -43,10 +43,7 @@ export function DespesasSemFormaDePagamentoPage() {
   const naFrente = useIsFocused();
 
   useMensagens(bloc, {
-    PlanoDespesasSemFormaDePagamentoSalvas: (estado) =>
-      estado.plano && estado.despesasJaEnviadas
-        ? ['aviso', 'despesas_com_outra_forma_de_pagamento', estado.despesasJaEnviadas]
-        : ['sucesso', 'editar_despesas_sem_forma_de_pagamento_sucesso'],
+    PlanoDespesasSemFormaDePagamentoSalvas: ['sucesso', 'editar_despesas_sem_forma_de_pagamento_sucesso'],
     PlanoFalhaAoSalvarDespesasSemFormaDePagamento: (estado) => [
       'falha',
       (estado.plano && estado.motivo) ?? 'falha_ao_editar_despesas_sem_forma_de_pagamento',
@@ -59,8 +56,9 @@ export function DespesasSemFormaDePagamentoPage() {
     if (caso === 'PlanoCarregado' || caso === 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento') {
       definirDespesas(plano.despesasSemFormaDePagamento);
     }
-    // If others have sent some of them, people look at the plan before they go on.
-    if (caso === 'PlanoDespesasSemFormaDePagamentoSalvas' && naFrente) voltar(!estado.despesasJaEnviadas);
+    if (caso === 'PlanoDespesasSemFormaDePagamentoSalvas' && naFrente) {
+      voltar(estado.despesasJaEnviadas || true);
+    }
   });
   usePerguntarPelasEscolhas(bloc, temEscolhas);
   const carregar = () => enviar({ caso: 'CarregarPlanoEvent', idPlano });

@@ -1,5 +1,4 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
-import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
 import { motivoDoBackend, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
@@ -163,7 +162,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       // People may have left while the plan was being sent. They don't wait for an earlier load, which may hang.
       await solicitacoes.filas.de(idPlano).naVez(() => undefined);
       // If something can't be sent, or takes long, such as photos, people see what the plan has.
-      await comPaciencia(carteiro.enviar()).catch(() => undefined);
+      await carteiro.enviar().catch(() => undefined);
       await planos.sincronizarPlanoPorId(idPlano);
       const plano = await planos.consultarPlanoPorId(idPlano);
       const naWeb = {

@@ -64,6 +64,7 @@ test.each([
 test.each([
   [422, 'O prazo terminou ontem.', 'O prazo terminou ontem.'],
   [403, `${'Muito longo '.repeat(40)}`, `${'Muito longo '.repeat(20).trim()}…`],
+  [422, 'Há hotéis sem reserva.', 'Há hotéis sem reserva.'],
   [400, 'Operation is not valid due to the current state of the object.', undefined],
   [400, 'System.FormatException: plano', undefined],
   [404, '', undefined],

@@ -94,7 +94,7 @@ export function motivoDoBackend(erro: unknown): string | undefined {
 const MAIOR_MOTIVO = 240;
 
 /** The back-end speaks Portuguese. What its framework says by itself is English, and meant for its developers. */
-const DO_FRAMEWORK = /\b(the|is|has|was|not|cannot|contains|\w+Exception)\b/i;
+const DO_FRAMEWORK = /(^|\s)(is|has|was|not|cannot|must|contains)\s|Exception\b/i;
 
 /**
  * Wraps what a platform service or a library threw, once, at the border: from here on it is an

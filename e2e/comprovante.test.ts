@@ -15,7 +15,8 @@ async function fotografar(page: Page, name = 'IMG_1.png'): Promise<void> {
   await tocar(page, /^Fotografar comprovante/);
   // The first time, people have to choose the type of expense that photographed receipts become.
   const galeria = page.getByRole('menuitem', { name: 'Galeria' });
-  const tipo = page.getByRole('button', { name: /^Refeição/ });
+  const tipos = page.getByRole('dialog', { name: 'Escolha um tipo para os seus comprovantes' });
+  const tipo = tipos.getByRole('button', { name: /^Refeição/ });
   await galeria.or(tipo).first().waitFor();
   if (await tipo.isVisible()) await tipo.click();
   const escolha = page.waitForEvent('filechooser');

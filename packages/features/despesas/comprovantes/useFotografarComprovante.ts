@@ -17,7 +17,8 @@ export function useFotografarComprovante(): () => Promise<void> {
   const busca = useDoEscopo(TipoDeItemDePlanoBloc);
   return async () => {
     if (!(await tipos.consultarTipoPadraoDeComprovante())) {
-      const tipo = await escolherTipoDeDespesa(busca);
+      const titulo = translate('falta_tipo_de_despesa_padrao_titulo');
+      const tipo = await escolherTipoDeDespesa(busca, undefined, titulo);
       try {
         if (tipo) await tipos.salvarTipoPadraoDeComprovante(tipo);
       } catch (erro) {

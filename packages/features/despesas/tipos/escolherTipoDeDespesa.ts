@@ -14,9 +14,10 @@ export const textoDoPreco = ({ valorUnitario, unidade }: TipoDeItemDePlano): str
 export const escolherTipoDeDespesa = (
   { lugares }: Pick<TipoDeItemDePlanoBloc, 'lugares'>,
   atual?: TipoDeItemDePlano,
+  titulo = translate('selecione_tipo_de_despesa'),
 ): Promise<TipoDeItemDePlano | undefined> =>
   escolherPesquisando({
-    titulo: translate('selecione_tipo_de_despesa'),
+    titulo,
     lugares,
     chave: ({ id }) => id,
     textoDe: ({ nome }) => nome,

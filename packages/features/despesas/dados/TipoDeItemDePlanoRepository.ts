@@ -4,7 +4,7 @@ import { TipoDeItemDePlanoStore, TipoPadraoDeComprovanteStore } from '#/core/sto
 import { PerfilPoliticaRepository } from '#/features/planos/dados/PerfilPoliticaRepository';
 import type { TipoDeItemDePlano } from '#/models/politicas';
 import type { UsuarioExpense } from '#/models/usuarios';
-import { TiposItemPlanoDataSource } from './TiposItemPlanoDataSource';
+import { TIPOS_POR_PESQUISA, TiposItemPlanoDataSource } from './TiposItemPlanoDataSource';
 
 /** The types of expenses. */
 export class TipoDeItemDePlanoRepository {
@@ -51,9 +51,13 @@ export class TipoDeItemDePlanoRepository {
     return this.tipos.consultarDoPlano(idPlano);
   }
 
-  /** The type of expense that photographed receipts become. */
-  consultarTipoPadraoDeComprovante(): Promise<TipoDeItemDePlano | undefined> {
-    return this.padrao.fetch();
+  /** The type of expense that photographed receipts become. Nothing if people can't choose it any more. */
+  async consultarTipoPadraoDeComprovante(): Promise<TipoDeItemDePlano | undefined> {
+    const padrao = await this.padrao.fetch();
+    const tipos = await this.store.fetchAll();
+    // Without any types, they weren't fetched yet; of so many, there may be more.
+    const saoTodos = tipos.length > 0 && tipos.length < TIPOS_POR_PESQUISA;
+    return saoTodos && !tipos.some(({ id }) => id === padrao?.id) ? undefined : padrao;
   }
 
   salvarTipoPadraoDeComprovante(tipo: TipoDeItemDePlano): Promise<void> {

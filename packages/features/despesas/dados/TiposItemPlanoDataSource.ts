@@ -6,13 +6,16 @@ import { recusaDaDespesaPorKm } from './recusaDaDespesaPorKm';
 /** The date from which types are asked for: half a year ago. It stays the same as long as the app runs. */
 const INICIO = DataHora.agora().mais({ dias: -180 }).toJSON();
 
+/** The most types that one search gives. */
+export const TIPOS_POR_PESQUISA = 50;
+
 /** The requests for types of expenses. */
 export class TiposItemPlanoDataSource extends RemoteDataSource {
   protected readonly recurso = '/api/core.1/expense/tiposItemPlano';
 
   /** The first fifty types, or the first fifty whose names contain the text. */
   async pesquisar(nome?: string): Promise<readonly TipoDeItemDePlano[]> {
-    const resposta = await this.executarGet({ query: { top: 50, nome } });
+    const resposta = await this.executarGet({ query: { top: TIPOS_POR_PESQUISA, nome } });
     return this.converterLista(TipoDeItemDePlano, this.validarResposta(resposta));
   }
 

@@ -80,9 +80,10 @@ test('of several audits from messages only the last is open; it closes once it i
   backend,
   openApp,
 }) => {
-  const todos = backend.dados.ler(planos);
   const esperam = [137, 138, 139, 140, 136];
-  for (const id of esperam) for (const item of todos.get(id)?.despesas ?? []) item.status = 'Conferencia';
+  const todos = [...backend.dados.ler(planos).values()];
+  const itens = todos.filter(({ id }) => esperam.includes(id)).flatMap(itensDe);
+  for (const item of itens) item.status = 'Conferencia';
   const page = await openApp();
   await entrar(page, 'diego');
   await expect.poll(() => backend.temAppAberto(DIEGO)).toBe(true);

@@ -5,8 +5,12 @@ import { Novidades } from '#/core/sincronizacao/Novidades';
 import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
 import type { MensagemRemota } from '#/platform/push.tipos';
+import { pessoas } from '../../../backend/dados/pessoas';
+import { itensDe } from '../../../backend/dados/plano';
+import { planos } from '../../../backend/dados/planos';
 import { backendDeTeste } from '../../../backend/testes/cliente';
 import { NotificacoesBloc } from './NotificacoesBloc';
 
@@ -51,6 +55,7 @@ async function telefone() {
       ler(CaixaDeEntrada),
       ler(PushTokenRepository),
       ler(ConversaRepository),
+      ler(PlanosDataSource),
       ler(Novidades),
       idUsuario,
       { push, permissoes, cicloDeVida },
@@ -159,6 +164,35 @@ test('messages wait, even for the next start, while people type on the screen of
   depois.esperar(false);
   await vi.waitFor(() => expect(depois.avisos).toEqual([143, 144, 145]));
 });
+
+test.each([
+  ['approvers', 'carla', 9, 'Autorizacao', [143, 144, 145], [145]],
+  ['auditors', 'diego', 10, 'Conferencia', [136, 137], [136]],
+])(
+  '%s are asked only about plans that still wait for them, after one request; if it fails, about all',
+  async (_, usuario, idUsuario, eventoDeNotificao, ids, esperam) => {
+    const { backend, abrir, receberComAppFechado } = await telefone();
+    (await abrir(usuario, idUsuario)).fechar();
+    const outra = backend.dados.ler(pessoas).find(({ login }) => login === 'joao');
+    for (const plano of backend.dados.ler(planos).values()) {
+      for (const item of itensDe(plano)) if ([1050, 2010, 2012].includes(item.id)) item.status = 'Autorizado';
+      // The rest of plan 144 waits for somebody else.
+      for (const cada of plano.autorizacoes) if (cada.idItem === 2013) cada.autorizadorNotificado = outra;
+    }
+    const voltar = async () => {
+      for (const id of ids) {
+        await receberComAppFechado({ messageId: `${id}`, data: { eventoDeNotificao, url: `plano/${id}` } });
+      }
+      const { avisos, fechar } = await abrir(usuario, idUsuario);
+      fechar();
+      return avisos;
+    };
+    expect(await voltar()).toEqual(esperam);
+    expect(backend.requests.filter(({ path }) => path.endsWith('/planos'))).toHaveLength(1);
+    backend.fail('GET /api/core.1/expense/planos', { status: 500 }, ids.length);
+    expect(await voltar()).toEqual(ids);
+  },
+);
 
 test('the next user of the phone gets a new address, and no message for the one before', async () => {
   const { abrir, registros, receberComAppFechado } = await telefone();

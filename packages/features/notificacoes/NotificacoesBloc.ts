@@ -1,4 +1,5 @@
 import { agrupavel, Bloc, type Execucao } from '#/base/Bloc';
+import { comPaciencia } from '#/base/comPrazo';
 import { doLogin } from '#/base/Escopo';
 import { iguais } from '#/base/igualdade';
 import type { Objeto } from '#/base/leitura';
@@ -6,8 +7,12 @@ import { CaixaDeEntrada, ehRepeticao } from '#/core/push/CaixaDeEntrada';
 import { PushTokenRepository } from '#/core/push/PushTokenRepository';
 import { Novidades } from '#/core/sincronizacao/Novidades';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
+import { comoEsperaPor, itensQueEsperam } from '#/features/autorizacoes/dados/itensQueEsperam';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
+import { itensEmConferencia } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
+import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
 import type { MensagemRemotaEmBackground } from '#/models/app';
+import type { Plano } from '#/models/planos';
 import { cicloDeVida } from '#/platform/cicloDeVida';
 import type { CicloDeVida } from '#/platform/cicloDeVida.tipos';
 import { permissoes } from '#/platform/permissoes';
@@ -45,6 +50,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
         ler(CaixaDeEntrada),
         ler(PushTokenRepository),
         ler(ConversaRepository),
+        ler(PlanosDataSource),
         ler(Novidades),
         idDoUsuario(ler),
         { push, permissoes, cicloDeVida },
@@ -55,6 +61,7 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     private readonly entrada: CaixaDeEntrada,
     private readonly tokens: PushTokenRepository,
     private readonly conversas: ConversaRepository,
+    private readonly planos: PlanosDataSource,
     novidades: Pick<Novidades, 'buscarJa'>,
     private readonly idUsuario: number,
     private readonly aparelho: Aparelho,
@@ -95,11 +102,13 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     _: unknown,
     { emitir, relatar, sinal }: Execucao<NotificacoesState>,
   ): Promise<void> {
-    const esperando = await this.entrada.consultar();
-    const [primeira] = esperando;
-    if (!primeira || this.state.caso !== 'SemAviso') return;
     // Don't show it in the background: if the app was killed there, nobody would have seen it.
-    if (sinal.aborted || this.aparelho.cicloDeVida.emSegundoPlano) return;
+    const podeMostrar = () =>
+      this.state.caso === 'SemAviso' && !sinal.aborted && !this.aparelho.cicloDeVida.emSegundoPlano;
+    if (!podeMostrar()) return;
+    const esperando = await this.semResolvidas(await this.entrada.consultar(), relatar);
+    const [primeira] = esperando;
+    if (!primeira || !podeMostrar()) return;
     const iguaisAEla = esperando.filter(({ data }) => iguais(data, primeira.data));
     const tratadas = new Set(iguaisAEla);
     const repetida = this.#ultima && ehRepeticao(primeira, this.#ultima);
@@ -122,6 +131,28 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     this.enviar({ caso: 'ProximoAvisoEvent' });
   }
 
+  /**
+   * Removes the notices about plans in which nothing waits for this person any more, and gives the other messages. All
+   * plans are fetched at once, so that the first question comes soon; if that fails, people are asked about each.
+   */
+  private async semResolvidas(
+    mensagens: readonly MensagemRemotaEmBackground[],
+    relatar: (erro: unknown) => void,
+  ): Promise<readonly MensagemRemotaEmBackground[]> {
+    const avisos = mensagens.map(({ data }) => avisoSeLegivel(data));
+    // Another message comes first, and doesn't wait for plans.
+    if (!ehDePlano(avisos[0])) return mensagens;
+    const ids = new Set(avisos.filter(ehDePlano).map(({ idPlano }) => idPlano));
+    const planos = await comPaciencia(this.planos.consultarPlanosPorIds([...ids]).catch(relatar));
+    const resolvidas = mensagens.filter((_, indice) => {
+      const aviso = avisos[indice];
+      const plano = ehDePlano(aviso) && planos?.find(({ id }) => id === aviso.idPlano);
+      return plano && !esperaPor(plano, aviso.tipo, this.idUsuario);
+    });
+    await this.entrada.retirar(resolvidas).catch(relatar);
+    return mensagens.filter((mensagem) => !resolvidas.includes(mensagem));
+  }
+
   /** Keeps further messages back while people type on the screen that one of them has opened. */
   private esperar({ espera }: { readonly espera: boolean }, execucao: Execucao<NotificacoesState>): void {
     if (this.state.aviso) return;
@@ -134,6 +165,15 @@ export class NotificacoesBloc extends Bloc<NotificacoesEvent, NotificacoesState>
     this.enviar({ caso: 'ProximoAvisoEvent' });
   }
 }
+
+type AvisoDePlano = Extract<Aviso, { readonly idPlano: number }>;
+
+const ehDePlano = (aviso: Aviso | undefined): aviso is AvisoDePlano =>
+  aviso !== undefined && 'idPlano' in aviso;
+
+const esperaPor = (plano: Plano, tipo: AvisoDePlano['tipo'], idUsuario: number): boolean =>
+  (tipo === 'Conferencia' ? itensEmConferencia(plano) : itensQueEsperam(comoEsperaPor(plano, idUsuario)))
+    .length > 0;
 
 type AvisoDeConversa = Extract<Aviso, { readonly tipo: 'MensagemGrupoPedido' }>;
 

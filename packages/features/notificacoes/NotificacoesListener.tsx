@@ -4,6 +4,7 @@ import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { TabelaDeEventosBloc } from '#/features/viagens/eventos/TabelaDeEventosBloc';
@@ -22,6 +23,7 @@ import { solicitarPermissoesDeNotificacao } from './solicitarPermissoesDeNotific
 export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
+  const usuario = useDoEscopo(UsuarioBloc);
   const conexao = useDoEscopo(ConnectivityService);
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const conversas = useDoEscopo(ConversaRepository);
@@ -57,7 +59,8 @@ export function NotificacoesListener() {
   useAoAbrir(async () => {
     await umMomento();
     // Show the waiting messages in any case, even if asking for the permissions fails.
-    const permitiram = await solicitarPermissoesDeNotificacao(opcoes).catch(relatarFalha);
+    const temLogin = () => usuario.state.statusAutenticacao === 'autenticado';
+    const permitiram = await solicitarPermissoesDeNotificacao(opcoes, temLogin).catch(relatarFalha);
     if (permitiram) lembretes.enviar({ caso: 'RefazerLembretesEvent' });
     notificacoes.enviar({ caso: 'ReceberNotificacoesEvent' });
     notificacoes.enviar({ caso: 'ProximoAvisoEvent' });

@@ -28,8 +28,14 @@ test.each<[string, boolean, readonly PermissaoTipo[], readonly string[]]>([
   vi.spyOn(permissoes, 'podeSerConcedida').mockResolvedValue(true);
   vi.spyOn(permissoes, 'querExplicacao').mockImplementation(async (qual) => aExplicar.includes(qual));
   vi.spyOn(permissoes, 'solicitarPermissao').mockImplementation(async (qual) => feito.push(qual) < 0);
-  expect(await solicitarPermissoesDeNotificacao(opcoesQue(mostrarExplicacao))).toBe(false);
+  expect(await solicitarPermissoesDeNotificacao(opcoesQue(mostrarExplicacao), () => true)).toBe(false);
   expect(feito).toEqual(esperado);
+  // Whoever is logged out after some of these steps sees the login page, and is asked nothing more.
+  for (const quantos of esperado.keys()) {
+    feito.length = 0;
+    await solicitarPermissoesDeNotificacao(opcoesQue(mostrarExplicacao), () => feito.length < quantos);
+    expect(feito).toEqual(esperado.slice(0, quantos));
+  }
 });
 
 test('whoever plans reminders hears that people have allowed one of them, and only then', async () => {
@@ -41,6 +47,6 @@ test('whoever plans reminders hears that people have allowed one of them, and on
     if (qual === 'agendarLembrete') permitidas.add(qual);
     return permitidas.has(qual);
   });
-  const permitiram = () => solicitarPermissoesDeNotificacao(opcoesQue(true));
+  const permitiram = () => solicitarPermissoesDeNotificacao(opcoesQue(true), () => true);
   expect([await permitiram(), await permitiram()]).toEqual([true, false]);
 });

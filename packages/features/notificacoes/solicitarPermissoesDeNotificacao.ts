@@ -8,17 +8,19 @@ import { explicarPermissao } from '#/ui/permissoes/explicarPermissao';
 const NECESSARIAS: readonly PermissaoTipo[] = ['notificacao', 'agendarLembrete'];
 
 /**
- * Asks for the permissions that notifications and reminders need. If the system wants it, the app explains them first.
- * Gives whether people have allowed any.
+ * Asks for the permissions that notifications and reminders need, as long as people are logged in. If the system wants
+ * it, the app explains them first. Gives whether people have allowed any.
  */
 export async function solicitarPermissoesDeNotificacao(
   opcoes: OpcoesMostrarDialogoNovamenteRepository,
+  temLogin: () => boolean,
 ): Promise<boolean> {
   const faltam = await asQueFaltam();
   const aExplicar = await Promise.all(faltam.map(permissoes.querExplicacao));
   const { deveMostrarExplicacaoPermissaoNotificacaoELembretes } =
     await opcoes.consultarOpcoesMostrarDialogo();
-  const explicar = deveMostrarExplicacaoPermissaoNotificacaoELembretes && aExplicar.includes(true);
+  const explicar =
+    deveMostrarExplicacaoPermissaoNotificacaoELembretes && aExplicar.includes(true) && temLogin();
   if (explicar) {
     const rotulo = translate('precisamos_da_permissao_de_notificacao_e_lembretes_modal');
     const resposta = await explicarPermissao({
@@ -36,10 +38,10 @@ export async function solicitarPermissoesDeNotificacao(
   // would do so at each start.
   const perguntas = faltam.filter((permissao) => explicar || permissao !== 'agendarLembrete');
   // One at a time, since the system can't show two questions at once.
-  for (const permissao of perguntas) await permissoes.solicitarPermissao(permissao);
+  for (const permissao of perguntas) if (temLogin()) await permissoes.solicitarPermissao(permissao);
   const [recusada, ...outras] = await asQueFaltam(perguntas);
   // People may still allow it in the settings that this offers.
-  if (recusada) await exibirDialogoPermissao([recusada, ...outras]);
+  if (recusada && temLogin()) await exibirDialogoPermissao([recusada, ...outras]);
   return (await asQueFaltam(perguntas)).length < perguntas.length;
 }
 

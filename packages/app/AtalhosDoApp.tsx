@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useAoMudar, useBloc, useDoEscopo } from '#/base/react';
+import { useAoMudar, useBloc, useDoEscopo, useOuvir } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { useFotografarComprovante } from '#/features/despesas/comprovantes/useFotografarComprovante';
@@ -32,12 +32,9 @@ export function AtalhosDoApp() {
   const permitidos = todos.filter((atalho) => atalho !== false);
 
   const instalar = useEffectEvent(() => void atalhos.instalar(permitidos));
-  const abrir = useEffectEvent(
-    (tipo: string) => void permitidos.find((atalho) => atalho.tipo === tipo)?.abrir(),
-  );
   // biome-ignore lint/correctness/useExhaustiveDependencies: who may do something else has other shortcuts.
   useEffect(() => instalar(), [comDespesas]);
-  useEffect(() => atalhos.ouvir((tipo) => abrir(tipo)), []);
+  useOuvir(atalhos.ouvir, (tipo) => void permitidos.find((atalho) => atalho.tipo === tipo)?.abrir());
   useAoMudar(useDoEscopo(UsuarioBloc), (state) => {
     if (state.statusAutenticacao === 'naoAutenticado') void atalhos.instalar([]);
   });

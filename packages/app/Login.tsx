@@ -1,7 +1,14 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { DataHora } from '#/base/DataHora';
 import { iguais } from '#/base/igualdade';
-import { ProvedorDeEscopo, useAoAbrir, useAoMudar, useDoEscopo, useParteDoEstado } from '#/base/react';
+import {
+  ProvedorDeEscopo,
+  useAoAbrir,
+  useAoMudar,
+  useDoEscopo,
+  useOuvir,
+  useParteDoEstado,
+} from '#/base/react';
 import { InternacionalizacaoBloc } from '#/core/i18n/InternacionalizacaoBloc';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { AindaSemTela } from '#/platform/AindaSemTela';
@@ -42,13 +49,8 @@ export function Login({ login, children }: LoginProps) {
   useEffect(() => {
     if (idioma) idiomas.enviar({ caso: 'AlterarIdiomaEvent', codigo: idioma });
   }, [idiomas, idioma]);
-  useEffect(
-    () =>
-      cicloDeVida.ouvir((emSegundoPlano) => {
-        if (emSegundoPlano) return;
-        usuario.enviar({ caso: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
-      }),
-    [usuario],
-  );
+  useOuvir(cicloDeVida.ouvir, (emSegundoPlano) => {
+    if (!emSegundoPlano) usuario.enviar({ caso: 'SalvarUltimoAcessoEvent', momento: DataHora.agora() });
+  });
   return <ProvedorDeEscopo escopo={escopo}>{comTelas ? children : <AindaSemTela />}</ProvedorDeEscopo>;
 }

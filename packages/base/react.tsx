@@ -64,6 +64,15 @@ export const useParteDoEstado = <B extends QualquerBloc, P extends string | numb
 export const useEmCurso = <B extends QualquerBloc>(bloc: B, casos: readonly EventoDe<B>['caso'][]): boolean =>
   useSyncExternalStore(bloc.ouvirExecucoes, () => bloc.emCurso(...casos));
 
+/** Listens as long as the component is there: `useOuvir(cicloDeVida.ouvir, (emSegundoPlano) => …)`. */
+export function useOuvir<T>(
+  ouvir: (ouvinte: (valor: T) => void) => () => void,
+  aoOuvir: (valor: T) => void,
+): void {
+  const ouvinte = useEffectEvent(aoOuvir);
+  useEffect(() => ouvir((valor) => ouvinte(valor)), [ouvir]);
+}
+
 /** Runs once for each change of state, however often React draws: the place for messages and navigation. */
 export function useAoMudar<B extends QualquerBloc>(
   bloc: B,

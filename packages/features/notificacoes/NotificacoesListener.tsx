@@ -1,6 +1,5 @@
-import { useEffect } from 'react';
 import { umMomento } from '#/base/aosPoucos';
-import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { useAoAbrir, useAoMudar, useDoEscopo, useOuvir } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
@@ -29,29 +28,17 @@ export function NotificacoesListener() {
   const conversas = useDoEscopo(ConversaRepository);
   const planos = useDoEscopo(PlanoRepository);
   const lembretes = useDoEscopo(LembretesDeVooBloc);
-  useEffect(
-    () =>
-      conexao.statusStream.ouvir((status) => {
-        // A phone that changes between networks is offline for a moment.
-        if (status === 'Conectado') return retirarAvisosSemInternet();
-        const temDados = tabela.state.eventos.length > 0;
-        exibirSnackBarAviso(translate(temDados ? 'aplicativo_sem_conexao' : 'usuario_sem_internet'));
-      }),
-    [conexao, tabela],
+  useOuvir(conexao.statusStream.ouvir, (status) => {
+    // A phone that changes between networks is offline for a moment.
+    if (status === 'Conectado') return retirarAvisosSemInternet();
+    const temDados = tabela.state.eventos.length > 0;
+    exibirSnackBarAviso(translate(temDados ? 'aplicativo_sem_conexao' : 'usuario_sem_internet'));
+  });
+  useOuvir(conversas.naoEnviadas.ouvir, (id) =>
+    exibirSnackBarFalha(preencherParametros(translate('mensagem_da_conversa_nao_enviada'), [`#${id}`])),
   );
-  useEffect(
-    () =>
-      conversas.naoEnviadas.ouvir((id) =>
-        exibirSnackBarFalha(preencherParametros(translate('mensagem_da_conversa_nao_enviada'), [`#${id}`])),
-      ),
-    [conversas],
-  );
-  useEffect(
-    () =>
-      planos.falhasTardias.ouvir(({ idPlano, titulo, texto }) =>
-        exibirSnackBarFalha(`${titulo ?? `${translate('plano')} #${idPlano}`}: ${texto}`),
-      ),
-    [planos],
+  useOuvir(planos.falhasTardias.ouvir, ({ idPlano, titulo, texto }) =>
+    exibirSnackBarFalha(`${titulo ?? `${translate('plano')} #${idPlano}`}: ${texto}`),
   );
   useAoMudar(notificacoes, ({ aviso }) => {
     if (aviso) void mostrarAviso(aviso).finally(() => notificacoes.enviar({ caso: 'AvisoEncerradoEvent' }));

@@ -2,7 +2,7 @@ import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native
 import { useEffect } from 'react';
 import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado, useParteDoEstado } from '#/base/react';
+import { useAoMudar, useBlocDaTela, useDoEscopo, useEstado, useOuvir, useParteDoEstado } from '#/base/react';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -61,13 +61,9 @@ function TrocaDeSenha({ usuario, licenciado }: TrocaDeSenhaProps) {
   const pedida = params?.ehSenhaExpirada === true;
   const continuaExpirada = useParteDoEstado(usuarioBloc, (state) => state.usuario?.senhaExpirada);
   // People may change it on their company's page instead: look when they are back.
-  useEffect(
-    () =>
-      cicloDeVida.ouvir((emSegundoPlano) => {
-        if (pedida && !emSegundoPlano) usuarioBloc.enviar({ caso: 'IdUsuarioPublicadoEvent' });
-      }),
-    [pedida, usuarioBloc],
-  );
+  useOuvir(cicloDeVida.ouvir, (emSegundoPlano) => {
+    if (pedida && !emSegundoPlano) usuarioBloc.enviar({ caso: 'IdUsuarioPublicadoEvent' });
+  });
   useAoMudar(bloc, (state) => {
     if (state.caso !== 'SenhaAlterada') return;
     // Otherwise the next start would ask for a new password again. The user may have been fetched again meanwhile.

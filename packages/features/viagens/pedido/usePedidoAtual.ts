@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { useDoEscopo } from '#/base/react';
+import { useState } from 'react';
+import { useDoEscopo, useOuvir } from '#/base/react';
 import { PedidoRepository } from '#/features/viagens/dados/PedidoRepository';
 import type { Pedido } from '#/models/pedidos';
 
@@ -7,13 +7,9 @@ import type { Pedido } from '#/models/pedidos';
 export function usePedidoAtual(aberto: Pedido): Pedido {
   const { pedidosStream } = useDoEscopo(PedidoRepository);
   const [atual, mudar] = useState(aberto);
-  useEffect(
-    () =>
-      pedidosStream.ouvir(({ itens }) => {
-        const pedido = itens.find(({ id }) => id === aberto.id);
-        if (pedido) mudar(pedido);
-      }),
-    [pedidosStream, aberto.id],
-  );
+  useOuvir(pedidosStream.ouvir, ({ itens }) => {
+    const pedido = itens.find(({ id }) => id === aberto.id);
+    if (pedido) mudar(pedido);
+  });
   return atual;
 }

@@ -1,5 +1,4 @@
-import { useEffect } from 'react';
-import { useAoAbrir, useAoMudar, useDoEscopo } from '#/base/react';
+import { useAoAbrir, useAoMudar, useDoEscopo, useOuvir } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { nomeDoServico } from '#/features/viagens/pedido/textosDoPedido';
 import type { ServicoAereo } from '#/models/segmentos';
@@ -22,9 +21,8 @@ export function PerguntaDoCheckIn() {
     if (caso === 'ConfirmacaoDeCheckIn' && voo) void perguntar(voo);
   });
   useAoAbrir(() => enviar({ caso: 'RetornoDoCheckInEvent' }));
-  useEffect(
-    () => cicloDeVida.ouvir((emSegundoPlano) => emSegundoPlano || enviar({ caso: 'RetornoDoCheckInEvent' })),
-    [enviar],
-  );
+  useOuvir(cicloDeVida.ouvir, (emSegundoPlano) => {
+    if (!emSegundoPlano) enviar({ caso: 'RetornoDoCheckInEvent' });
+  });
   return null;
 }

@@ -1,5 +1,5 @@
-import { useEffect, useState } from 'react';
-import { useDoEscopo } from '#/base/react';
+import { useState } from 'react';
+import { useDoEscopo, useOuvir } from '#/base/react';
 import { ehDespesaPorKm } from '#/features/planos/cartoes/ehDespesaPorKm';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { Despesa } from '#/models/despesas';
@@ -15,16 +15,12 @@ export const abrirItemPlanoModal = (props: ItemPlanoModalProps): void =>
 function ItemAtual(aberto: ItemPlanoModalProps) {
   const { planosAtualizados } = useDoEscopo(PlanoRepository);
   const [{ item, ...props }, mudar] = useState(aberto);
-  useEffect(
-    () =>
-      planosAtualizados.ouvir(({ itens }) => {
-        const plano = itens.find(({ id }) => id === aberto.plano.id);
-        const doPlano = aberto.item instanceof Despesa ? plano?.despesas : plano?.planejamento;
-        const item = doPlano?.find(({ id }) => id === aberto.item.id);
-        if (plano && item) mudar({ ...aberto, plano, item });
-      }),
-    [planosAtualizados, aberto],
-  );
+  useOuvir(planosAtualizados.ouvir, ({ itens }) => {
+    const plano = itens.find(({ id }) => id === aberto.plano.id);
+    const doPlano = aberto.item instanceof Despesa ? plano?.despesas : plano?.planejamento;
+    const item = doPlano?.find(({ id }) => id === aberto.item.id);
+    if (plano && item) mudar({ ...aberto, plano, item });
+  });
   return ehDespesaPorKm(item) ? (
     <DespesaPorKmModal despesa={item} {...props} />
   ) : (

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { Emissor } from '#/base/Emissor';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/decidirSobre';
 import { translate } from '#/core/i18n/traducoes';
-import { DespesaForaDoPlanoException } from '#/features/planos/dados/PlanoRepository';
+import { DespesaForaDoPlanoException, type PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { CapturaJaEnviadaException } from '#/features/viagens/eventos/CapturasBloc';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
 import type {
@@ -69,7 +70,7 @@ const aparelhoCom = (objetos: MapaDeObjetos) => ({
 
 function preparar(excluirDespesa = vi.fn(async () => undefined), capturas = aparelhoCom(new Map())) {
   const { tabela, mudar, emCurso } = tabelaDeTeste();
-  const abrir = () => new HomeEventosBloc(tabela, capturas, { excluirDespesa });
+  const abrir = () => new HomeEventosBloc(tabela, capturas, { excluirDespesa, falhasTardias: new Emissor() });
   const bloc = abrir();
   return { bloc, abrir, mudar, emCurso, excluirDespesa, ids: () => bloc.state.visiveis.map(({ id }) => id) };
 }
@@ -232,14 +233,19 @@ test('a deleted expense disappears at once, even if the events table still has i
 test('people who have left the agenda hear which expense wasn’t deleted', async () => {
   const { tabela, mudar } = tabelaDeTeste();
   const excluirDespesa = () => Promise.reject(new NaoConferidoException('x'));
+  const falhasTardias: PlanoRepository['falhasTardias'] = new Emissor();
   const aoFalhar = vi.fn();
-  const bloc = new HomeEventosBloc(tabela, aparelhoCom(new Map()), { excluirDespesa }, { aoFalhar });
+  falhasTardias.ouvir(aoFalhar);
+  const bloc = new HomeEventosBloc(tabela, aparelhoCom(new Map()), { excluirDespesa, falhasTardias });
   const qual = evento(1);
   mudar([[qual, despesa(1)]]);
   bloc.enviar(excluir(qual));
   bloc.fechar();
   await vi.waitFor(() => expect(aoFalhar).toHaveBeenCalledOnce());
-  expect(aoFalhar.mock.lastCall).toEqual([{ titulo: 'Almoço', texto: translate('falha_excluir_despesa') }]);
+  expect(aoFalhar.mock.lastCall?.[0]).toEqual({
+    titulo: 'Almoço',
+    texto: translate('falha_excluir_despesa'),
+  });
 });
 
 test.each([

@@ -5,6 +5,7 @@ import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
 import {
   DespesaEmAndamentoException,
   DespesaForaDoPlanoException,
+  type PlanoRepository,
 } from '#/features/planos/dados/PlanoRepository';
 import { statusDeExibicao } from '#/features/viagens/dados/regrasDoPedido';
 import { CapturaJaEnviadaException, type CapturasBloc } from '#/features/viagens/eventos/CapturasBloc';
@@ -69,16 +70,6 @@ const INICIAL: HomeEventosState = {
 
 export const ehComprovante = ({ tipoEvento }: Evento): boolean => tipoEvento === 'EventoDeDespesaComprovante';
 
-interface Opcoes {
-  readonly abrirPesquisa?: boolean;
-  /** Called with what wasn't deleted, for people who see something else by now. */
-  readonly aoFalhar?: (falha: { readonly titulo: string; readonly texto: string }) => void;
-}
-
-interface ExclusaoDeDespesas {
-  excluirDespesa(idPlano: number, idDespesa: number): Promise<unknown>;
-}
-
 /**
  * The home's agenda: the events table together with the records that were captured on the device. It can be filtered,
  * and doesn't change during a search.
@@ -87,8 +78,8 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
   constructor(
     private readonly tabela: TabelaDeEventosBloc,
     private readonly capturas: Pick<CapturasBloc, 'state' | 'ouvir' | 'excluir'>,
-    private readonly planos: ExclusaoDeDespesas,
-    private readonly opcoes: Opcoes = {},
+    private readonly planos: Pick<PlanoRepository, 'excluirDespesa' | 'falhasTardias'>,
+    abrirPesquisa = false,
   ) {
     super(INICIAL);
     this.tratar({
@@ -103,7 +94,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
     this.aoFechar(tabela.ouvirExecucoes(acompanhar));
     this.aoFechar(capturas.ouvir(acompanhar));
     acompanhar();
-    if (opcoes.abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
+    if (abrirPesquisa) this.enviar({ caso: 'AbrirPesquisaEvent' });
   }
 
   /** Compares by identity: there are thousands of events, and unchanged ones stay the same objects. */
@@ -172,7 +163,7 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
       const padrao = ehComprovante(evento) ? 'falha_excluir_foto_de_comprovante' : 'falha_excluir_despesa';
       const falha = motivo ?? padrao;
       // If people still look at the agenda, its own message comes next, and takes the place of this one.
-      this.opcoes.aoFalhar?.({
+      this.planos.falhasTardias.emitir({
         titulo:
           item instanceof Despesa ? item.nome : translate(ehComprovante(evento) ? 'comprovante' : 'despesa'),
         texto: translate(falha === 'nao_conferido' ? padrao : falha),

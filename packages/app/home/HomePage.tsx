@@ -32,13 +32,15 @@ import { useSincronizarHome } from './useSincronizarHome';
 /** The home screen, with the agenda of expenses and trips. */
 export function HomePage() {
   const { params } = useRoute<RouteProp<Rotas, '/home'>>();
-  const bloc = useBlocDaTela((ler) => {
-    const planos = ler(PlanoRepository);
-    return new HomeEventosBloc(ler(TabelaDeEventosBloc), ler(CapturasBloc), planos, {
-      abrirPesquisa: params?.abrirPesquisaUniversal === true,
-      aoFalhar: (falha) => planos.falhasTardias.emitir(falha),
-    });
-  });
+  const bloc = useBlocDaTela(
+    (ler) =>
+      new HomeEventosBloc(
+        ler(TabelaDeEventosBloc),
+        ler(CapturasBloc),
+        ler(PlanoRepository),
+        params?.abrirPesquisaUniversal,
+      ),
+  );
   const [agenda] = useState(() => new ListaAgrupadaController());
   return (
     <ContextoDaHome value={bloc}>

@@ -1,6 +1,6 @@
 import { copyFileSync, mkdirSync, readdirSync, rmSync, symlinkSync } from 'node:fs';
 import { resolve } from 'node:path';
-import { run } from './run.mjs';
+import { must } from './run.mjs';
 
 /**
  * Builds what the tests in `phone/` need: the app's code for both systems, and the projects from which their own tools
@@ -9,13 +9,6 @@ import { run } from './run.mjs';
 const CODE = 'dist/phone/code';
 const PROJECTS = 'dist/phone/projects';
 const COMPILERS = { linux: 'linux64-bin', darwin: 'osx-bin' };
-
-async function must(...command) {
-  const { ok, output } = await run(...command);
-  if (ok) return;
-  console.error(output);
-  process.exit(1);
-}
 
 async function buildCode() {
   // Each test has a back-end of its own, and puts it in the place of this one. Only development has the page with all

@@ -29,3 +29,11 @@ export function run(command, ...args) {
     child.on('close', (status) => done({ ok: status === 0, output, seconds: (Date.now() - started) / 1000 }));
   });
 }
+
+/** Runs a command without which the script can't go on. Its output only matters if it fails. */
+export async function must(...command) {
+  const { ok, output } = await run(...command);
+  if (ok) return;
+  console.error(output);
+  process.exit(1);
+}

@@ -1,14 +1,10 @@
 import { spawn } from 'node:child_process';
 import { ensureInstalled } from './install.mjs';
-import { ENV, run } from './run.mjs';
+import { ENV, must } from './run.mjs';
 
 ensureInstalled();
 console.log('Building the app …');
-const build = await run('npm', 'run', 'build');
-if (!build.ok) {
-  console.error(build.output);
-  process.exit(1);
-}
+await must('npm', 'run', 'build');
 const backend = spawn('tsx', ['backend/main.ts'], { stdio: 'inherit', env: ENV });
 backend.on('exit', (status) => process.exit(status ?? 0));
 // Ignore Ctrl+C here: the back-end gets it, too, and ends this script when it has stopped.

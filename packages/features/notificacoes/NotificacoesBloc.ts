@@ -7,7 +7,7 @@ import { CaixaDeEntrada, ehRepeticao } from '#/core/push/CaixaDeEntrada';
 import { PushTokenRepository } from '#/core/push/PushTokenRepository';
 import { Novidades } from '#/core/sincronizacao/Novidades';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
-import { comoEsperaPor, itensQueEsperam } from '#/features/autorizacoes/dados/itensQueEsperam';
+import { comoEsperaPor, itensQueEsperam, temIlegiveis } from '#/features/autorizacoes/dados/itensQueEsperam';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { itensEmConferencia } from '#/features/conferencia_pagamentos/dados/itensEmConferencia';
 import { PlanosDataSource } from '#/features/planos/dados/PlanosDataSource';
@@ -172,6 +172,7 @@ const ehDePlano = (aviso: Aviso | undefined): aviso is AvisoDePlano =>
   aviso !== undefined && 'idPlano' in aviso;
 
 const esperaPor = (plano: Plano, tipo: AvisoDePlano['tipo'], idUsuario: number): boolean =>
+  temIlegiveis(plano) ||
   (tipo === 'Conferencia' ? itensEmConferencia(plano) : itensQueEsperam(comoEsperaPor(plano, idUsuario)))
     .length > 0;
 

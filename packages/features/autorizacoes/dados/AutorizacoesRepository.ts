@@ -10,11 +10,11 @@ import type { Plano } from '#/models/planos';
 import { AutorizacoesDataSource } from './AutorizacoesDataSource';
 import {
   enviarAutorizacao,
-  exigirInteiras,
   type FonteDeAutorizacoes,
+  IlegivelException,
   NaoEsperaMaisException,
 } from './FonteDeAutorizacoes';
-import { comoEsperaPor, itensQueEsperam, totalDosItens } from './itensQueEsperam';
+import { comoEsperaPor, itensQueEsperam, temIlegiveis, totalDosItens } from './itensQueEsperam';
 
 /** The plan has no token with which this person could approve it. */
 export class SemTokenDeAutorizacaoException extends AppException {
@@ -124,7 +124,7 @@ export class AutorizacoesRepository
     estaComoVisto: (atual: Plano) => boolean,
   ): Promise<Plano> {
     const plano = await conferirAntes(() => seExistir(this.planos.consultarPorId(idPlano)));
-    if (plano) exigirInteiras(plano.despesas, plano.planejamento, plano.autorizacoes);
+    if (plano && temIlegiveis(plano)) throw new IlegivelException();
     const atual = plano && comoEsperaPor(plano, idUsuario);
     if (!atual || itensQueEsperam(atual).length === 0) throw new NaoEsperaMaisException();
     if (estaComoVisto(atual)) return atual;

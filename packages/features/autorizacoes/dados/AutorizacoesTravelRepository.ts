@@ -7,8 +7,9 @@ import type { Pedido } from '#/models/pedidos';
 import { AutorizarPedidoWhatsAppDataSource } from './AutorizarPedidoWhatsAppDataSource';
 import {
   enviarAutorizacao,
-  exigirInteiras,
   type FonteDeAutorizacoes,
+  faltaAlgo,
+  IlegivelException,
   NaoEsperaMaisException,
 } from './FonteDeAutorizacoes';
 import { PedidosPendentesParaAutorizacaoDataSource } from './PedidosPendentesParaAutorizacaoDataSource';
@@ -56,7 +57,7 @@ export class AutorizacoesTravelRepository
       const atual = await conferirAntes(() => seExistir(this.pedidos.buscarPedidoPorId(id)));
       if (!atual || estaAutorizado(atual) || foiCancelado(atual, visto)) throw new NaoEsperaMaisException();
       const { passageiros, reservaEscolhida: { itens = [], politicas = [] } = {} } = atual;
-      exigirInteiras(passageiros, itens, politicas);
+      if (faltaAlgo(passageiros, itens, politicas)) throw new IlegivelException();
       if (!estaComoVisto(atual)) throw new MudouException(atual);
       // The back-end sometimes sends the order without its approvers.
       const token = tokenDoAutorizador(atual.autorizacoes.length > 0 ? atual : visto, idUsuario);

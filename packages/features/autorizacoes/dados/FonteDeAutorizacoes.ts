@@ -24,10 +24,9 @@ export class IlegivelException extends AppException {
   override name = 'IlegivelException';
 }
 
-/** Throws an `IlegivelException` if something is missing from one of these lists, since it can't be read. */
-export function exigirInteiras(...listas: readonly (readonly unknown[])[]): void {
-  if (listas.some((itens) => quantosVieram(itens) > itens.length)) throw new IlegivelException();
-}
+/** Whether something is missing from one of these lists, since it can't be read. */
+export const faltaAlgo = (...listas: readonly (readonly unknown[])[]): boolean =>
+  listas.some((itens) => quantosVieram(itens) > itens.length);
 
 /**
  * Sends an approval, as `enviarOuConferir` does. If the back-end refuses it because somebody else has just decided,

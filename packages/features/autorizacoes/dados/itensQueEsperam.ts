@@ -1,9 +1,14 @@
 import type { ItemDePlano } from '#/models/despesas';
 import type { Plano } from '#/models/planos';
+import { faltaAlgo } from './FonteDeAutorizacoes';
 
 /** The items of a plan, planned ones and expenses, that wait for approval. */
 export const itensQueEsperam = ({ despesas, planejamento }: Plano): readonly ItemDePlano[] =>
   [...despesas, ...planejamento].filter(({ status }) => status === 'Autorizacao');
+
+/** Whether a part of the plan can't be read. Then more may wait than the app shows. */
+export const temIlegiveis = ({ despesas, planejamento, autorizacoes }: Plano): boolean =>
+  faltaAlgo(despesas, planejamento, autorizacoes);
 
 /** The sum of these items in the plan's currency. */
 export const totalDosItens = (itens: readonly ItemDePlano[]): number =>

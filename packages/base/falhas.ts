@@ -79,15 +79,18 @@ export const foiRecusado = (erro: unknown): boolean =>
 
 /** Whether the back-end may still be working on a request: nobody has answered, or only who was tired of waiting. */
 export const podeEstarEmCurso = (erro: unknown): boolean =>
-  !foiRecusado(erro) && [undefined, 408, 502, 504, 600].includes(statusDaFalha(erro));
+  !foiRecusado(erro) && [undefined, 408, 502, 504].includes(statusDaFalha(erro));
 
 /** Why the back-end answered no, in its own words, if it has said so and people can read it. */
-export function motivoDoBackend(erro: unknown): string | undefined {
+export const motivoDoBackend = (erro: unknown): string | undefined =>
+  foiRecusado(erro) ? palavrasDoBackend(erro) : undefined;
+
+/** The same, also if the back-end has failed. */
+export function palavrasDoBackend(erro: unknown): string | undefined {
   const origem = origemDaFalha(erro);
-  if (!foiRecusado(erro) || !(origem instanceof HttpStatusException)) return undefined;
-  const motivo = origem.message.trim();
-  if (!motivo || DO_FRAMEWORK.test(motivo)) return undefined;
-  return motivo.length > MAIOR_MOTIVO ? `${motivo.slice(0, MAIOR_MOTIVO).trimEnd()}…` : motivo;
+  const texto = origem instanceof HttpStatusException ? origem.message.trim() : '';
+  if (!texto || DO_FRAMEWORK.test(texto)) return undefined;
+  return texto.length > MAIOR_MOTIVO ? `${texto.slice(0, MAIOR_MOTIVO).trimEnd()}…` : texto;
 }
 
 /** With more, a message would cover half a small screen. */

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
+import { HttpStatusException } from '#/base/falhas';
 import { NaoConferidoException, SemRespostaException } from '#/core/http/decidirSobre';
-import { translate } from '#/core/i18n/traducoes';
 import { DespesaForaDoPlanoException, type PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { CapturaJaEnviadaException } from '#/features/viagens/eventos/CapturasBloc';
 import type { MapaDeObjetos } from '#/features/viagens/eventos/ObjetosDosEventos';
@@ -230,23 +230,26 @@ test('a deleted expense disappears at once, even if the events table still has i
   expect(ids()).toEqual([2]);
 });
 
-test('people who have left the agenda hear which expense wasn’t deleted', async () => {
-  const { tabela, mudar } = tabelaDeTeste();
-  const excluirDespesa = () => Promise.reject(new NaoConferidoException('x'));
-  const falhasTardias: PlanoRepository['falhasTardias'] = new Emissor();
-  const aoFalhar = vi.fn();
-  falhasTardias.ouvir(aoFalhar);
-  const bloc = new HomeEventosBloc(tabela, aparelhoCom(new Map()), { excluirDespesa, falhasTardias });
-  const qual = evento(1);
-  mudar([[qual, despesa(1)]]);
-  bloc.enviar(excluir(qual));
-  bloc.fechar();
-  await vi.waitFor(() => expect(aoFalhar).toHaveBeenCalledOnce());
-  expect(aoFalhar.mock.lastCall?.[0]).toEqual({
-    titulo: 'Almoço',
-    texto: translate('falha_excluir_despesa'),
-  });
-});
+test.each([
+  [new NaoConferidoException('x'), 'Não conseguimos excluir a despesa. Tente novamente.'],
+  [new HttpStatusException('Prazo encerrado', 422, '', ''), 'Não conseguimos enviar: Prazo encerrado'],
+])(
+  'people who have left the agenda hear which expense wasn’t deleted, and why (%s)',
+  async (falha, texto) => {
+    const { tabela, mudar } = tabelaDeTeste();
+    const excluirDespesa = () => Promise.reject(falha);
+    const falhasTardias: PlanoRepository['falhasTardias'] = new Emissor();
+    const aoFalhar = vi.fn();
+    falhasTardias.ouvir(aoFalhar);
+    const bloc = new HomeEventosBloc(tabela, aparelhoCom(new Map()), { excluirDespesa, falhasTardias });
+    const qual = evento(1);
+    mudar([[qual, despesa(1)]]);
+    bloc.enviar(excluir(qual));
+    bloc.fechar();
+    await vi.waitFor(() => expect(aoFalhar).toHaveBeenCalledOnce());
+    expect(aoFalhar.mock.lastCall?.[0]).toEqual({ titulo: 'Almoço', texto });
+  },
+);
 
 test.each([
   ['that somebody has been asked to approve', 'Autorizacao', Error, 'condicao_exclusao_de_despesa', 0],

@@ -1,7 +1,8 @@
 import { Bloc, type Execucao } from '#/base/Bloc';
+import { motivoDoBackend } from '#/base/falhas';
 import { comoAntes } from '#/base/igualdade';
 import { mensagemDaDuvida } from '#/core/http/decidirSobre';
-import { type ChaveDeTraducao, translate } from '#/core/i18n/traducoes';
+import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import {
   DespesaEmAndamentoException,
   DespesaForaDoPlanoException,
@@ -53,6 +54,8 @@ interface HomeEventosState extends Filtro {
   readonly excluidos: MapaDeObjetos;
   /** The message, if the last event couldn't be deleted. */
   readonly falha?: ChaveDeTraducao | undefined;
+  /** The back-end's own reason, which belongs into that text. */
+  readonly recusa?: string | undefined;
 }
 
 const INICIAL: HomeEventosState = {
@@ -159,16 +162,17 @@ export class HomeEventosBloc extends Bloc<HomeEventosEvent, HomeEventosState> {
       const excluidos = new Map([...this.state.excluidos, [evento, item]]);
       emitir(comVisiveis({ ...this.state, caso: 'HomeEventosExcluido', emExclusao: semEste(), excluidos }));
     } catch (erro) {
-      const motivo = motivoDe(erro);
+      const recusa = motivoDoBackend(erro);
+      const motivo = motivoDe(erro) ?? (recusa ? 'recusado' : undefined);
       const padrao = ehComprovante(evento) ? 'falha_excluir_foto_de_comprovante' : 'falha_excluir_despesa';
       const falha = motivo ?? padrao;
       // If people still look at the agenda, its own message comes next, and takes the place of this one.
       this.planos.falhasTardias.emitir({
         titulo:
           item instanceof Despesa ? item.nome : translate(ehComprovante(evento) ? 'comprovante' : 'despesa'),
-        texto: translate(falha === 'nao_conferido' ? padrao : falha),
+        texto: preencherParametros(translate(falha === 'nao_conferido' ? padrao : falha), [recusa ?? '']),
       });
-      emitir({ ...this.state, caso: 'HomeEventosFalhaAoExcluir', emExclusao: semEste(), falha });
+      emitir({ ...this.state, caso: 'HomeEventosFalhaAoExcluir', emExclusao: semEste(), falha, recusa });
       if (!motivo) relatar(erro);
     }
   }

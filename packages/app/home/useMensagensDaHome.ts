@@ -19,7 +19,8 @@ export function useMensagensDaHome(home: HomeEventosBloc): void {
         : 'mensagem_excluir_item_de_plano',
     ],
     // Over the agenda may lie another expense: there, the message that names it stays.
-    HomeEventosFalhaAoExcluir: ({ falha }) => (falha && telaEstaLivre() ? ['falha', falha] : undefined),
+    HomeEventosFalhaAoExcluir: ({ falha, recusa = '' }) =>
+      falha && telaEstaLivre() ? ['falha', falha, recusa] : undefined,
   });
   useMensagens(
     useDoEscopo(TabelaDeEventosBloc),

@@ -1,6 +1,6 @@
 import { Emissor } from '#/base/Emissor';
 import { doApp } from '#/base/Escopo';
-import { HttpStatusException, origemDaFalha, seExistir } from '#/base/falhas';
+import { HttpStatusException, origemDaFalha, palavrasDoBackend, seExistir } from '#/base/falhas';
 import { donoDaSessao } from '#/core/http/ApiClient';
 import { enquantoHaMovimento } from '#/core/http/silencio';
 import { translate } from '#/core/i18n/traducoes';
@@ -74,7 +74,7 @@ export class DespesasNosPlanos {
 export function motivoDaRecusa(erro: unknown): string | undefined {
   const origem = origemDaFalha(erro);
   if (!(origem instanceof HttpStatusException) || origem.status === 401) return undefined;
-  return origem.message || translate('falha_adicionar_despesa');
+  return palavrasDoBackend(erro) ?? translate('falha_adicionar_despesa');
 }
 
 /** An outbox for records that become expenses. */

@@ -32,11 +32,18 @@ interface Intervalo {
  * 5 March wherever the phone is. Only a text that names its zone becomes a UTC time.
  */
 export class DataHora implements Comparavel {
+  /**
+   * The wall clock's milliseconds, counted as if the clock stood in UTC. Back-ends may write smaller parts, which the
+   * store doesn't keep: with them, a date wouldn't equal itself after a restart.
+   */
+  readonly relogio: number;
+
   private constructor(
-    /** The wall clock's milliseconds, counted as if the clock stood in UTC; a fraction holds microseconds. */
-    readonly relogio: number,
+    relogio: number,
     readonly utc: boolean,
-  ) {}
+  ) {
+    this.relogio = Math.floor(relogio);
+  }
 
   /** Month and day count from 1. */
   static de(ano: number, mes = 1, dia = 1, hora = 0, minuto = 0, segundo = 0, ms = 0): DataHora {
@@ -59,10 +66,9 @@ export class DataHora implements Comparavel {
     const partes = ISO.exec(texto);
     if (!partes) return undefined;
     const [, ano, mes, dia, hora = 0, minuto = 0, segundo = 0, fracao = '', zona] = partes;
-    const microssegundos = Number(fracao.slice(0, 6).padEnd(6, '0'));
     const relogio =
       emUtc(Number(ano), Number(mes), Number(dia), Number(hora), Number(minuto), Number(segundo)) +
-      microssegundos / 1000;
+      Number(fracao.slice(0, 3).padEnd(3, '0'));
     return zona ? new DataHora(relogio - deslocamento(zona.trim()), true) : new DataHora(relogio, false);
   }
 
@@ -75,7 +81,7 @@ export class DataHora implements Comparavel {
     const dia = data.getUTCDate();
     const local = new Date(ano, mes, dia, data.getUTCHours(), data.getUTCMinutes(), data.getUTCSeconds());
     if (ano >= 0 && ano < 100) local.setFullYear(ano);
-    return local.getTime() + this.fracao;
+    return local.getTime() + data.getUTCMilliseconds();
   }
 
   get ano(): number {
@@ -131,8 +137,7 @@ export class DataHora implements Comparavel {
   toJSON(): string {
     const { ano, mes, dia, hora, minuto, segundo } = this;
     const anoComSinal = ano < 0 ? `-${String(-ano).padStart(4, '0')}` : String(ano).padStart(4, '0');
-    const micros = Math.round(this.fracao * 1000);
-    const fracao = String(micros).padStart(6, '0').replace(/000$/, '');
+    const fracao = String(this.data.getUTCMilliseconds()).padStart(3, '0');
     return (
       `${anoComSinal}-${doisDigitos(mes)}-${doisDigitos(dia)}` +
       `T${doisDigitos(hora)}:${doisDigitos(minuto)}:${doisDigitos(segundo)}.${fracao}${this.utc ? 'Z' : ''}`
@@ -147,13 +152,8 @@ export class DataHora implements Comparavel {
     return this.toJSON();
   }
 
-  /** Milliseconds since the last full second; before 1970 the clock counts down to 0. */
-  private get fracao(): number {
-    return this.relogio - Math.floor(this.relogio / SEGUNDO) * SEGUNDO;
-  }
-
   private get data(): Date {
-    return new Date(Math.floor(this.relogio));
+    return new Date(this.relogio);
   }
 }
 

@@ -32,8 +32,8 @@ class Item extends modelo(
     valor: registro(() => Valor),
     servico: opcional(registro((): Classe<Servico> => Servico)),
     senhaDoCofre: opcional(texto()),
-    nota: opcional(texto({ nullEscrito: true })),
-    idPlano: opcional(inteiro()),
+    nota: opcional(texto({ nada: 'null' })),
+    idPlano: opcional(inteiro({ nada: 0 })),
   },
   { tipo: 7 },
 ) {}
@@ -46,6 +46,7 @@ class Plano extends modelo('Plano', {
   status: enumerado(Status),
   inicio: dataHora({ json: 'dataInicio' }),
   fim: opcional(dataHora()),
+  criacao: comPadrao(dataHora(), DataHora.de(2022)),
   itens: comPadrao(
     lista(() => Item),
     [],
@@ -151,9 +152,21 @@ test.each([
   expect(() => Plano.fromJson({ ...json, ...mudanca })).toThrow(mensagem);
 });
 
-test('the word "null" is none only where a back-end writes it so', () => {
-  const { senhaDoCofre, nota } = Item.fromJson({ id: 1, valor: {}, senhaDoCofre: 'null', nota: 'null' });
-  expect([senhaDoCofre, nota]).toEqual(['null', undefined]);
+test('"null" and 0 are none only where a back-end writes them so', () => {
+  const json = { id: 0, valor: { total: 0 }, senhaDoCofre: 'null', nota: 'null', idPlano: 0 };
+  const { id, valor, senhaDoCofre, nota, idPlano } = Item.fromJson(json);
+  expect([id, valor.total, senhaDoCofre, nota, idPlano]).toEqual([0, 0, 'null', undefined, undefined]);
+});
+
+test('the year 1 is no date, unless another would take its place', () => {
+  const anoUm = '0001-01-01T00:00:00';
+  const plano = Plano.fromJson({ ...json, dataInicio: anoUm, fim: anoUm, criacao: anoUm });
+  expect([plano.inicio.ano, plano.fim, plano.criacao.ano]).toEqual([1, undefined, 1]);
+  expect(Plano.fromMap({ ...plano.toMap(), fim: plano.inicio }).fim).toBeUndefined();
+});
+
+test('a list that is null is empty', () => {
+  expect(lista(texto()).deJson(null)).toEqual([]);
 });
 
 test('what can’t be read is left out of the innermost list, where somebody is told', () => {

@@ -78,8 +78,8 @@ export interface OpcoesDoCampo {
   readonly store?: false;
   /** `false` for a field that takes no part in equality. */
   readonly comparado?: false;
-  /** For a text: the back-end writes "null" for none. Elsewhere that may be what somebody typed. */
-  readonly nullEscrito?: true;
+  /** What the back-end also writes for none, such as 0 for an id or "null" for a text. Elsewhere these are values. */
+  readonly nada?: 0 | string;
   /**
    * For what the back-end nests, spreads over several keys or leaves to the surrounding record: gives the
    * value to read, from the whole object and the fields read so far.
@@ -215,11 +215,13 @@ export function lista(
     }
     return itens;
   };
+  const deJson = cada(item.deJson);
   return campo<readonly unknown[]>(
     {
       tipo: 'lista',
       item,
-      deJson: cada(item.deJson),
+      // Back-ends write null for an empty list.
+      deJson: (valor) => (valor === null ? [] : deJson(valor)),
       paraJson: (valor) => valor.map(item.paraJson),
       deMapa: cada(item.deMapa),
       paraMapa: item.paraMapa === igual ? igual : (valor) => valor.map(item.paraMapa),
@@ -367,11 +369,20 @@ interface ClasseDeModelo<C extends Campos, Tipo> {
 
 const lerObjeto = (valor: unknown): Objeto => (ehObjeto(valor) ? valor : inesperado('um objeto', valor));
 
+const ANO_DOIS = DataHora.de(2).relogio;
+/** Back-ends write such a date where nobody has given one. Earlier versions of the app have stored it. */
+const ehDoAnoUm = (valor: unknown): boolean =>
+  valor instanceof DataHora
+    ? valor.relogio < ANO_DOIS
+    : typeof valor === 'string' && valor.startsWith('0001-');
+
 /** Whether there is a value. One of the wrong kind counts, so that reading it fails instead of losing it in silence. */
-function existe({ tipo, nullEscrito }: CampoDaDefinicao, valor: unknown): boolean {
-  if (valor === undefined || valor === null) return false;
+function existe({ tipo, nada, padrao }: CampoDaDefinicao, valor: unknown): boolean {
+  if (valor === undefined || valor === null || valor === nada) return false;
+  // With a default it stays: an old message must not become one of today.
+  if (tipo === 'dataHora' && !padrao && ehDoAnoUm(valor)) return false;
   // For nothing, back-ends also write "null", which may be what somebody typed, and objects without entries.
-  if (valor === 'null') return (tipo === 'texto' && !nullEscrito) || tipo === 'qualquer';
+  if (valor === 'null') return tipo === 'texto' || tipo === 'qualquer';
   return tipo !== 'registro' || !ehObjeto(valor) || temEntradas(valor);
 }
 
@@ -456,7 +467,7 @@ const comNome = (campo: Campo<unknown, boolean>, nome: string, dispensavel: bool
     lerDe: campo.lerDe,
     store: campo.store,
     comparado: campo.comparado,
-    nullEscrito: campo.nullEscrito,
+    nada: campo.nada,
   }) satisfies Record<keyof CampoDaDefinicao, unknown> as CampoDaDefinicao;
 
 interface OpcoesDoModelo<Tipo> {

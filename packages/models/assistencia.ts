@@ -21,14 +21,14 @@ export class Aeroporto extends modelo(
   'Aeroporto',
   {
     codigo: opcional(texto()),
-    latitude: opcional(real()),
-    longitude: opcional(real()),
+    latitude: opcional(real({ nada: 0 })),
+    longitude: opcional(real({ nada: 0 })),
     placeIdEndereco: opcional(texto()),
     /** Read from the airport's name, which begins with the city: "São Paulo, Guarulhos". */
     cidade: opcional(
       texto({ lerDe: ({ nome }) => (typeof nome === 'string' ? nome.split(',', 1)[0] : nome) }),
     ),
-    enderecoCompleto: opcional(texto({ nullEscrito: true })),
+    enderecoCompleto: opcional(texto({ nada: 'null' })),
   },
   { tipo: 89 },
 ) {}

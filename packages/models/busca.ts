@@ -6,7 +6,7 @@ export class ResultadoDaBuscaUniversal extends modelo('ResultadoDaBuscaUniversal
   descricao: comPadrao(texto(), ''),
   tipo: texto(),
   tipoServico: texto(),
-  idPlano: opcional(inteiro()),
-  idPedido: opcional(inteiro()),
-  idDespesa: opcional(inteiro()),
+  idPlano: opcional(inteiro({ nada: 0 })),
+  idPedido: opcional(inteiro({ nada: 0 })),
+  idDespesa: opcional(inteiro({ nada: 0 })),
 }) {}

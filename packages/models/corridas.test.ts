@@ -30,6 +30,7 @@ test('a ride comes out of the store as it was read, and equals itself in another
   });
   const guardada = CorridaDeTaxi.fromMap(lida.toMap());
   expect([guardada.igualA(lida), guardada.placaVeiculo]).toEqual([true, 'ABC1D23']);
+  expect(CorridaDeTaxi.fromJson({ ...corrida, idPlano: 0 }).idPlano).toBeUndefined();
   expect(lida.igualA(lida.copyWith({ placaVeiculo: 'XYZ9Z99' }))).toBe(true);
   expect(lida.igualA(lida.copyWith({ tarifa: 88 }))).toBe(false);
   const semPosicao = { ...corrida, fim: { ...corrida.fim, posicao: undefined } };

@@ -44,7 +44,7 @@ export class CorridaDeTaxi extends modelo(
     observacoes: opcional(texto()),
     cambio: comPadrao(real(), 1),
     unidade: opcional(texto()),
-    idPlano: opcional(inteiro()),
+    idPlano: opcional(inteiro({ nada: 0 })),
     placaVeiculo: opcional(texto({ comparado: false })),
   },
   { tipo: 37 },

@@ -108,13 +108,13 @@ const itemDePlano = {
   valorSolicitado: opcional(registro(() => ValorConvertido)),
   /** The amount that the auditor has accepted. */
   valorConferido: opcional(registro(() => ValorConvertido)),
-  moeda: opcional(texto()),
+  moeda: opcional(texto({ nada: '' })),
   data: dataHora(),
   dataFim: opcional(dataHora()),
   /** "Criado", "Autorizacao", "Conferencia", "Autorizado", "Pago" or "Negado". */
   status: texto(),
   servico: opcional(registro((): Classe<ServicoDoPlano> => ServicoDoPlano)),
-  idPlano: opcional(inteiro()),
+  idPlano: opcional(inteiro({ nada: 0 })),
   /** The back-end sends it as a text of digits, or as the number that it was given. */
   idOffline: opcional(inteiro({ lerDe: ({ idOffline: id }) => (id === '' ? undefined : numeroDoTexto(id)) })),
 };
@@ -124,7 +124,7 @@ export class ItemDePlanejamento extends modelo(
   'ItemDePlanejamento',
   {
     ...itemDePlano,
-    moeda: comPadrao(texto(), 'BRL'),
+    moeda: comPadrao(texto({ nada: '' }), 'BRL'),
     pagamento: opcional(registro((): Classe<Pagamento> => Pagamento, { comparado: false })),
   },
   { tipo: 11 },

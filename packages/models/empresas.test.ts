@@ -46,6 +46,8 @@ test("the user's company goes to the back-end as it came, and to the store with 
 test.each([
   [{ idLicenciadoExpense: 3 }, 3],
   [{ idLicenciadoExpense: null }, 7],
+  [{ idLicenciadoExpense: 0 }, 7],
+  [{ grupo: { idLicenciadoExpense: 0 } }, undefined],
   [{ grupo: {} }, undefined],
   [{ grupo: null }, undefined],
 ])('with %j the expense licensee is %s', (mudanca, id) => {

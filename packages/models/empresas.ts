@@ -98,7 +98,8 @@ export class EmpresaDoUsuario extends modelo(
     idLicenciadoExpense: opcional(
       inteiro({
         jsonSaida: false,
-        lerDe: (json) => json['idLicenciadoExpense'] ?? dentroDe('grupo', 'idLicenciadoExpense')(json),
+        nada: 0,
+        lerDe: (json) => json['idLicenciadoExpense'] || dentroDe('grupo', 'idLicenciadoExpense')(json),
       }),
     ),
     perfilAcessoDefault: opcional(registro(() => PerfilDeAcesso)),

@@ -8,7 +8,7 @@ export class ParametroDoLicenciado extends modelo(
     chave: texto(),
     valor: comPadrao(texto(), 'false'),
     /** The company that the setting belongs to. */
-    idEmpresa: opcional(inteiro()),
+    idEmpresa: opcional(inteiro({ nada: 0 })),
   },
   { tipo: 29 },
 ) {}

@@ -135,6 +135,13 @@ test.each([
   },
 );
 
+test('back-ends write 0 for no plan, and the year 1 for no deadline', () => {
+  const json = pedido('Seguro');
+  const reservaEscolhida = { ...json.reservaEscolhida, prazo: '0001-01-01T00:00:00' };
+  const lido = Pedido.fromJson({ ...json, idPlano: 0, reservaEscolhida });
+  expect([lido.idPlano, lido.reservaEscolhida?.prazo]).toEqual([undefined, undefined]);
+});
+
 test('an order is stored under its own keys', () => {
   const { reservaEscolhida, ...mapa } = Pedido.fromJson(pedido('Seguro')).toMap();
   expect(mapa).toMatchObject({

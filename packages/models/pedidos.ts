@@ -51,7 +51,7 @@ export class Reserva extends modelo(
     codigoDaReserva: opcional(texto({ json: 'codReserva' })),
     codigoSistemaDeReserva: texto({ json: 'codSisRes' }),
     total: real(),
-    moedaTarifa: comPadrao(texto(), 'BRL'),
+    moedaTarifa: comPadrao(texto({ nada: '' }), 'BRL'),
     cambio: real(),
     status: texto(),
     itens: listaDeServicos('itens'),
@@ -79,7 +79,7 @@ export class Pedido extends modelo(
     reservaEscolhida: opcional(registro(() => Reserva, comTipoDeServico('reservaEscolhida'))),
     itensSolicitados: listaDeServicos('itensSolicitados'),
     /** The expense plan it belongs to. */
-    idPlano: opcional(inteiro()),
+    idPlano: opcional(inteiro({ nada: 0 })),
     consultor: opcional(registro(() => ConsultorDoPedido)),
     empresa: opcional(registro(() => EmpresaDoUsuarioLogado)),
     dataCriacao: opcional(dataHora()),

@@ -97,6 +97,8 @@ test('what the back-end leaves out has its default', () => {
     ...minimo,
     autorizacoes: 'null',
     descricao: null,
+    dataPrestacaoDeContas: '0001-01-01T00:00:00',
+    tipo: { ...json.tipo, moeda: '' },
     permiteAdicionarNovaDespesa: null,
     historicos: [{ id: 1, data: '2024-05-02', operacao: 'Plano criado' }],
     pagamentos: [{ id: 1, tipo: 'Reembolso', valor: 10, moeda: 'BRL', status: 'Pendente' }],
@@ -113,9 +115,9 @@ test('what the back-end leaves out has its default', () => {
     permiteAdicionarNovaDespesa: true,
     historico: [{ usuarioPlano: { id: 0, nome: 'Desconhecido', grupos: [], usuarioAgencia: false } }],
   });
-  expect([vazio.descricao, vazio.atividade, vazio.dataCriacao, vazio.pagamentos[0]?.despesas]).toEqual(
-    Array(4).fill(undefined),
-  );
+  const { descricao, atividade, dataCriacao, dataPrestacaoDeContas, tipoPlano, pagamentos } = vazio;
+  expect([descricao, atividade, dataCriacao, pagamentos[0]?.despesas]).toEqual(Array(4).fill(undefined));
+  expect([dataPrestacaoDeContas, tipoPlano.moeda]).toEqual([undefined, undefined]);
 });
 
 test.each(Object.keys(minimo))('a plan without "%s" is refused', (chave) => {

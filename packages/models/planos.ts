@@ -29,7 +29,7 @@ export class TipoDePlano extends modelo(
     id: inteiro(),
     nome: texto(),
     categoria: opcional(texto()),
-    moeda: opcional(texto()),
+    moeda: opcional(texto({ nada: '' })),
     perfilPolitica: opcional(registro(() => PerfilDePolitica)),
   },
   { tipo: 32 },

@@ -10,7 +10,7 @@ export class TipoDeItemDePlano extends modelo(
     id: inteiro(),
     nome: texto(),
     categoria: texto(),
-    valorUnitario: opcional(real()),
+    valorUnitario: opcional(real({ nada: 0 })),
     unidade: opcional(texto()),
     /** Expenses of this type have no accounting value, so they need no way of payment. */
     semValorContabil: opcional(logico()),
@@ -143,7 +143,7 @@ export class PoliticaDoPlano extends modelo(
     id: inteiro(),
     valor: opcional(real()),
     /** The plan that this one was compared with. */
-    planoReferencia: opcional(inteiro()),
+    planoReferencia: opcional(inteiro({ nada: 0 })),
     tipoItemPlano: opcional(registro(() => TipoItemPlanoResumo)),
     valorPlano: opcional(texto()),
     regraViolada: opcional(texto()),

@@ -37,7 +37,7 @@ const segmento = {
   climaPrevisaoOrigem: opcional(
     registro(() => PrevisaoDoTempo, previsaoPara('origem', 'climaPrevisaoOrigem')),
   ),
-  climaObservacao: opcional(texto({ nullEscrito: true })),
+  climaObservacao: opcional(texto({ nada: 'null' })),
   /** Only flights keep the forecasts of several days. */
   previsoesOrigem: opcional(lista(() => PrevisaoDoTempo, { json: false })),
   previsoesDestino: opcional(lista(() => PrevisaoDoTempo, { json: false })),

@@ -123,8 +123,8 @@ export class ServicoDoPlano extends modelo(
     dataPedido: opcional(dataHora()),
     idPlano: opcional(inteiro()),
     excluido: opcional(logico()),
-    idViagem: opcional(inteiro()),
-    idPedido: opcional(inteiro()),
+    idViagem: opcional(inteiro({ nada: 0 })),
+    idPedido: opcional(inteiro({ nada: 0 })),
   },
   { tipo: 12 },
 ) {

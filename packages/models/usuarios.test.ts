@@ -104,8 +104,16 @@ test('a user comes out of the store as they went in', () => {
 });
 
 test('what the back-end leaves out has its default', () => {
-  const usuaria = Usuario.fromJson({ ...minima, idioma: null, empresa: {}, contaBancaria: {} });
+  const usuaria = Usuario.fromJson({
+    ...minima,
+    travel: { ...travel, servicos: null },
+    dataNascimento: '0001-01-01T00:00:00',
+    idioma: null,
+    empresa: {},
+    contaBancaria: {},
+  });
   expect(usuaria).toMatchObject({
+    travel: { servicos: [] },
     usuarioAgencia: false,
     cpf: '',
     dataNascimento: '',

@@ -131,6 +131,9 @@ function lerResidencia(json: Objeto): Endereco | undefined {
   return completo ? Endereco.fromMap(endereco) : undefined;
 }
 
+/** A day that is kept as the back-end writes it: for a day that nobody has given, it writes this one. */
+const diaEscrito = texto({ nada: '0001-01-01T00:00:00' });
+
 /** The person who is logged in, with everything the profile shows. */
 export class Usuario extends modelo(
   'Usuario',
@@ -146,7 +149,7 @@ export class Usuario extends modelo(
     passaporte: opcional(texto()),
     validadePassaporte: opcional(dataHora()),
     email: texto(),
-    dataNascimento: comPadrao(texto(), ''),
+    dataNascimento: comPadrao(diaEscrito, ''),
     travel: registro(() => PerfilTravel),
     perfilAcesso: opcional(registro(() => PerfilDeAcesso)),
     expense: opcional(registro(() => PapeisNoExpense)),
@@ -162,8 +165,8 @@ export class Usuario extends modelo(
     senhaExpirada: opcional(logico()),
     contaBancaria: opcional(registro(() => ContaBancaria)),
     autorizadorDelegado: opcional(registro(() => AutorizadorDelegado)),
-    inicioVigenciaDaAutorizacaoDelegada: opcional(texto()),
-    vigenciaDaAutorizacaoDelegada: opcional(texto()),
+    inicioVigenciaDaAutorizacaoDelegada: opcional(diaEscrito),
+    vigenciaDaAutorizacaoDelegada: opcional(diaEscrito),
     telefone: opcional(registro(() => Telefone)),
     celular: opcional(registro(() => Telefone)),
     enderecoResidencia: opcional(registro(() => Endereco, { lerDe: lerResidencia, jsonSaida: false })),
@@ -196,7 +199,7 @@ export class UsuarioLogado extends modelo('UsuarioLogado', {
 }) {}
 
 const soRecebido = { jsonSaida: false } as const;
-const soRecebidoOuNull = { ...soRecebido, nullEscrito: true } as const;
+const soRecebidoOuNull = { ...soRecebido, nada: 'null' } as const;
 
 const papelNoExpense = (papel: keyof PapeisNoExpense) =>
   comPadrao(logico({ ...soRecebido, lerDe: dentroDe('expense', papel) }), false);

@@ -87,11 +87,11 @@ function escreverValor(valor: number): readonly [sinal: string, numero: string] 
   ];
 }
 
-/** "R$ 1.234,50", with a no-break space. An unknown currency has no symbol. */
+/** "R$ 1.234,50", with a no-break space. Currencies without a symbol have their code: "AOA 1.234,50". */
 export function formatarValorComMoeda(valor: number, codigoDaMoeda: string): string {
   const [sinal, numero] = escreverValor(valor);
-  const simbolo = SIMBOLOS.get(codigoDaMoeda) ?? '';
-  return sinal + simbolo + (codigoDaMoeda === '' ? '' : ESPACO_FIXO) + numero;
+  const moeda = SIMBOLOS.get(codigoDaMoeda) ?? codigoDaMoeda;
+  return sinal + (moeda && moeda + ESPACO_FIXO) + numero;
 }
 
 /** An amount without a currency. It begins with a no-break space, so that callers can put something in front. */

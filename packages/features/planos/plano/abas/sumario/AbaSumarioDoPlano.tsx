@@ -19,11 +19,12 @@ import { ResumoDoPlano } from './ResumoDoPlano';
 export function AbaSumarioDoPlano({ estado }: AbaDoPlanoProps) {
   const { plano, despesasPorCategoria } = estado;
   const { moeda } = plano;
+  const { width } = useWindowDimensions();
   const fatias = dadosDoGrafico(despesasPorCategoria);
   const planejado = formatarValorComMoeda(plano.totalPlanejamento, moeda);
   const gasto = formatarValorComMoeda(plano.totalDespesas, moeda);
   // Small enough for each amount to fit on one line, in half the screen's width.
-  const tamanho = Math.min(20, 230 / Math.max(planejado.length, gasto.length));
+  const tamanho = Math.min(20, (0.6 * width) / Math.max(planejado.length, gasto.length));
   return (
     <MolduraDaAba estado={estado}>
       <PaginaQueRola contentContainerStyle={estilos.conteudo}>

@@ -69,7 +69,7 @@ export class Comprovante extends modelo(
     dataCriacao: dataHora(),
     /** Where the back-end keeps the picture. */
     imagem: texto(),
-    contentType: texto(),
+    contentType: comPadrao(texto(), ''),
     file: opcional(registro(() => ArquivoDeImagem, { json: false })),
     idDespesaOffline: opcional(inteiro({ json: false })),
     motivoFalhaUltimaSincronizacao: opcional(texto()),

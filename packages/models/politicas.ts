@@ -9,7 +9,7 @@ export class TipoDeItemDePlano extends modelo(
   {
     id: inteiro(),
     nome: texto(),
-    categoria: texto(),
+    categoria: comPadrao(texto(), ''),
     valorUnitario: opcional(real({ nada: 0 })),
     unidade: opcional(texto()),
     /** Expenses of this type have no accounting value, so they need no way of payment. */

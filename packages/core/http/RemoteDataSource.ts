@@ -242,10 +242,8 @@ export abstract class RemoteDataSource {
   }
 }
 
-const converterItens =
-  <T>(item: Classe<T> | Campo<T>) =>
-  (json: unknown): readonly T[] =>
-    json === null ? [] : lista(typeof item === 'function' ? registro(() => item) : item).deJson(json);
+const converterItens = <T>(item: Classe<T> | Campo<T>): ((json: unknown) => readonly T[]) =>
+  lista(typeof item === 'function' ? registro(() => item) : item).deJson;
 
 function lerJson(corpo: string): unknown {
   if (corpo === '') return undefined;

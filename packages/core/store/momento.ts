@@ -13,8 +13,7 @@ const UNIDADE = 1 / 128;
 
 export function momentoDe(data: DataHora): number {
   if (data.utc) return data.relogio;
-  const relogio = Math.floor(data.relogio);
-  const momento = Math.floor(data.instante);
+  const { relogio, instante: momento } = data;
   const comFuso = momento + 0.5 + ((relogio - momento) / QUARTO_DE_HORA) * UNIDADE;
   // The zones of long ago and years after 3000 don't fit into the fraction: then only the moment is stored.
   return relogioDe(comFuso) === relogio ? comFuso : momento;

@@ -75,7 +75,6 @@ export class PlanoAcoesRepository {
         }),
       );
       await this.planos.esquecerPlano(plano.id);
-      await this.planos.publicarPlanos();
       return plano.copyWith({ status: 'Fechado' });
     });
   }

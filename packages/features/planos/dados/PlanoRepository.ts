@@ -160,10 +160,7 @@ export class PlanoRepository extends ListaRepository<Plano> {
     try {
       return await this.lista.atualizar(() => this.planos.consultarPorId(id));
     } catch (erro) {
-      if (naoExisteMais(erro)) {
-        await this.esquecerPlano(id);
-        await this.publicarPlanos();
-      }
+      if (naoExisteMais(erro)) await this.esquecerPlano(id);
       throw erro;
     }
   }
@@ -379,10 +376,11 @@ export class PlanoRepository extends ListaRepository<Plano> {
     });
   }
 
-  /** Deletes a plan from the device that was cancelled. */
-  esquecerPlano(id: number): Promise<void> {
+  /** Deletes a plan that was cancelled, from the device and from all lists. */
+  async esquecerPlano(id: number): Promise<void> {
     this.#cancelados.add(id);
-    return this.lista.excluir(id);
+    await this.lista.excluir(id);
+    await this.publicarPlanos();
   }
 
   /** Whether a plan is known to be cancelled. For screens with plans that were never stored. */

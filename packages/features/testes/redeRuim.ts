@@ -55,7 +55,7 @@ export function comRedeRuim(backend: Backend): () => void {
     insistencia: 150,
     envio: 300,
     conferencia: 250,
-    repeticao: 20,
+    repeticao: 40,
     rescaldo: 100,
   });
   return () => {

@@ -197,11 +197,12 @@ test.each(
   },
 );
 
-test.each(
-  ['a typed expense', 'a photographed receipt', 'a recorded trip'].flatMap((nome) =>
+test.each([
+  ...['a typed expense', 'a photographed receipt', 'a recorded trip'].flatMap((nome) =>
     ['pagina', 'paginaDepois', 'ilegivel', 'cansada', 'demorada'].map((como) => [nome, como] as const),
   ),
-)('%s arrives exactly once, also if its answer isn’t one (%s)', async (nome, como) => {
+  ['a message', 'demorada'],
+])('%s arrives exactly once, also if its answer isn’t one (%s)', async (nome, como) => {
   const { backend, carteiro, feitos, chegou, recebeu } = await preparar();
   comRedeRuim(backend);
   const feito = feitos.get(nome) as Feito;

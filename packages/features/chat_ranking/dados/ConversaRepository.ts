@@ -12,6 +12,7 @@ import {
 } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Rascunhos } from '#/core/formularios/Rascunhos';
+import { SILENCIO } from '#/core/http/silencio';
 import type { ListaPublicada } from '#/core/paginacao/ListaPaginada';
 import { ConversasParticipantesStore, ConversasStore, PedidoStore } from '#/core/store/caixas';
 import { Conversa, MensagemDaConversa, type ParticipanteDaConversa } from '#/models/conversas';
@@ -166,7 +167,11 @@ export class ConversaRepository {
     } catch (erro) {
       const talvez = saiu && !foiRecusado(erro);
       escritos.marcarFalha([mensagem], talvez ? 'talvez' : 'certa');
-      if (talvez) await this.sincronizarConversa(id).catch(() => undefined);
+      if (talvez) {
+        // The back-end may still be storing it. If it isn't found, people write it again.
+        await new Promise((passou) => setTimeout(passou, SILENCIO.repeticao));
+        await this.sincronizarConversa(id).catch(() => undefined);
+      }
       // The message has arrived after all; only its answer was lost.
       if (!escritos.chegaram.has(mensagem)) throw erro;
     }

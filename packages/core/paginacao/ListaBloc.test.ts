@@ -74,6 +74,18 @@ test.each([
   expect(casos.at(-1)).toBe(fim);
 });
 
+test('who has just seen news fail can try again at once', async () => {
+  const { bloc, fonte, terminar } = preparar();
+  bloc.enviar({ caso: 'AbrirListaEvent' });
+  await terminar();
+  fonte.sincronizar.mockRejectedValueOnce(new Error('x'));
+  for (const caso of ['HaNovidadesEvent', 'SincronizarListaEvent', 'SincronizarListaEvent'] as const) {
+    bloc.enviar({ caso });
+    await terminar();
+  }
+  expect([fonte.sincronizar.mock.calls.length, bloc.state.caso]).toEqual([3, 'ListaSincronizada']);
+});
+
 test('an old list doesn’t take the place of what came while it was read', async () => {
   const { bloc, fonte, terminar } = preparar('nenhuma');
   fonte.consultar.mockImplementation(async () => {

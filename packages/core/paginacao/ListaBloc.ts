@@ -129,7 +129,8 @@ export class ListaBloc<T extends ComId> extends Bloc<ListaEvent<T>, ListaState<T
     const deuCerto = await this.agir(execucao, this.conexao, SINCRONIZACAO, () =>
       this.fonte.sincronizar(this.idUsuario),
     );
-    if (deuCerto) this.#ultimaSincronizacao = DataHora.agora();
+    // After a failure, people can try again at once.
+    this.#ultimaSincronizacao = deuCerto ? DataHora.agora() : undefined;
   }
 
   private async carregarMais(_: unknown, execucao: Execucao<ListaState<T>>): Promise<void> {

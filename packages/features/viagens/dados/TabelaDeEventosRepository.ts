@@ -16,6 +16,9 @@ const ULTIMA_JANELA = 5;
 /** Of what people have gone through, so many pages are fetched again. */
 const PAGINAS_DE_NOVO = 10;
 
+/** So many events of a page come again with the next one. */
+const REPETIDOS = EVENTOS_POR_PAGINA / 4;
+
 /** How many past events the agenda shows first: about a screen. */
 export const RECENTES = 12;
 
@@ -79,7 +82,12 @@ export class TabelaDeEventosRepository {
         ((atual.paginas < Math.min(tinha, PAGINAS_DE_NOVO) && !veioTudo(atual)) || falta(atual, recebidos))
       );
       const todos = this.reaproveitar(recebidos, guardados).sort(porData);
-      if (tinha > 0 && !atual.isFinalPage && !veioTudo(atual)) {
+      const havia = new Set(guardados.map((evento) => this.store.keyOf(evento)));
+      /** Whether these pages reach what was there. If they end with something new, more of it may follow below them. */
+      const alcancam =
+        atual.currentPage === 0 ||
+        recebidos.slice(-REPETIDOS).every((evento) => havia.has(this.store.keyOf(evento)));
+      if (tinha > 0 && alcancam && !atual.isFinalPage && !veioTudo(atual)) {
         // What is older than these pages stays: people may look at what a new event has just pushed off the last one.
         const vieram = new Set(todos.map((evento) => this.store.keyOf(evento)));
         const [maisAntigo] = todos;
@@ -88,7 +96,7 @@ export class TabelaDeEventosRepository {
         todos.unshift(...guardados.filter(fica));
       }
       // People have gone further than was fetched again.
-      if (tinha > atual.paginas && !atual.isFinalPage) atual = antes;
+      if (tinha > atual.paginas && alcancam && !atual.isFinalPage) atual = antes;
       await this.store.save(todos);
       await this.paginas.put(atual.copyWith({ primeirosEventos: primeirosDe(todos) }), PAGINA);
     });

@@ -1,3 +1,4 @@
+import fc from 'fast-check';
 import { expect, test, vi } from 'vitest';
 import { umMomento } from '#/base/aosPoucos';
 import { DataHora } from '#/base/DataHora';
@@ -182,6 +183,46 @@ test.each([
   await tabela.sincronizarTabelaDeEventos(false, deNovo);
   expect(consultarEventosDaApi).toHaveBeenCalledTimes(pedidas);
   expect((await tabela.consultarEventos()).map(({ id }) => id)).toEqual(ficam);
+});
+
+test('however much comes in while people are away, the agenda has no gap, and they can load every older event', async () => {
+  const hoje = DataHora.agora().inicioDoDia;
+  const evento = (id: number, horas: number) =>
+    new Evento({ id, idPai: 0, tipoEvento: 'EventoDePagamento', data: hoje.mais({ horas }) });
+  const viagens = fc.nat(60).map((quantas) => deAte(1, quantas).map((id) => evento(-id, 24 * id)));
+  const visita = fc.record({ chegam: fc.nat(130), carregam: fc.nat(5) });
+  await fc.assert(
+    fc.asyncProperty(viagens, fc.array(visita, { maxLength: 8 }), async (futuros, visitas) => {
+      let ultimo = 150;
+      const consultarEventosDaApi = async (pagina: number, { inicio, fim }: Janela) => {
+        const { $skip, $top } = consultaDaPagina(pagina, EVENTOS_POR_PAGINA);
+        const daJanela = todos().filter(({ data }) => data.comparar(inicio) >= 0 && data.comparar(fim) < 0);
+        return daJanela.toReversed().slice($skip, $skip + $top);
+      };
+      const todos = () => [...deAte(1, ultimo).map((id) => evento(id, id - 3000)), ...futuros];
+      const armazem = armazemEmMemoria();
+      const daApi = { consultarEventosDaApi } as unknown as EventosDataSource;
+      const tabela = new TabelaDeEventosRepository(daApi, new EventoStore(armazem), new PaginaStore(armazem));
+      const conferir = async () => {
+        const guardados = await tabela.consultarEventos();
+        expect(guardados).toEqual(todos().slice(-guardados.length));
+        return guardados.length;
+      };
+      for (const { chegam, carregam } of visitas) {
+        ultimo += chegam;
+        await tabela.sincronizarTabelaDeEventos(false);
+        await conferir();
+        for (let vez = 0; vez < carregam; vez++) await tabela.carregarMaisEventos(false);
+        await conferir();
+      }
+      await tabela.sincronizarTabelaDeEventos(false);
+      while (!(await tabela.consultarSincronizacaoDaTabelaDeEventos()).isFinalPage) {
+        await tabela.carregarMaisEventos(false);
+      }
+      expect(await conferir()).toBe(todos().length);
+    }),
+    { numRuns: 40 },
+  );
 });
 
 test('years without events aren’t fetched again, and the agenda stays complete', async () => {

@@ -50,7 +50,7 @@ function preparar({
   return { bloc, procurar, pedido, ids };
 }
 
-test('what is found on the device is shown until the back-end answers; expenses count as parts of their plans', async () => {
+test('what is found on the device stays where it is, and the back-end’s results come below; expenses count as parts of their plans', async () => {
   const { bloc, procurar, pedido, ids } = preparar({ locais: [achado(3), achado(1)] });
   procurar('feira');
   const feira = await pedido('feira');
@@ -58,11 +58,21 @@ test('what is found on the device is shown until the back-end answers; expenses 
   feira.resolve([
     achado(9, { idPedido: 9 }),
     achado(5, { idPlano: 2, idDespesa: 5 }),
-    achado(4),
+    achado(3),
+    achado(2),
     achado(6, {}),
   ]);
   await vi.waitFor(() => expect(bloc.state.caso).toBe('BuscaUniversalResultadosDoServidor'));
-  expect(ids()).toEqual([4, 9]);
+  expect(ids()).toEqual([1, 3, 2, 9]);
+
+  // With a new connection, the same text is searched for again.
+  const vistos: number[][] = [];
+  bloc.ouvir(() => vistos.push(ids()));
+  procurar('feira');
+  await vi.waitFor(() => expect(bloc.state.caso).toBe('BuscaUniversalResultadosLocais'));
+  (await pedido('feira')).resolve([achado(7), achado(2)]);
+  await vi.waitFor(() => expect(ids()).toEqual([1, 3, 2, 9, 7]));
+  expect(vistos.every((cada) => `${cada}`.startsWith('1,3,2,9'))).toBe(true);
 });
 
 test('what only the device finds, such as a locator, stays if the back-end finds nothing', async () => {

@@ -50,26 +50,29 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
   ): Promise<void> {
     this.#pesquisa = new AbortController();
     const parar = AbortSignal.any([sinal, this.#pesquisa.signal]);
-    const mostrar = (caso: BuscaUniversalState['caso'], resultados: readonly ResultadoDaBuscaUniversal[]) => {
+    // People may be about to tap what they see: it stays, and what comes later goes below it.
+    let resultados = texto === this.state.texto ? this.state.resultados : [];
+    const mostrar = (
+      caso: BuscaUniversalState['caso'],
+      achados: readonly ResultadoDaBuscaUniversal[] = [],
+    ) => {
+      const vistos = new Set(resultados.map(chaveDe));
+      const novos = this.emOrdem(achados).filter((achado) => !vistos.has(chaveDe(achado)));
+      resultados = [...resultados, ...novos];
       if (!parar.aborted) emitir({ caso, resultados, texto });
     };
-    mostrar('BuscaUniversalPesquisando', []);
-    let locais: readonly ResultadoDaBuscaUniversal[] = [];
+    mostrar('BuscaUniversalPesquisando');
     try {
       const achados = this.provedores.map(({ pesquisarLocalmente }) => pesquisarLocalmente(texto));
-      locais = this.emOrdem((await Promise.all(achados)).flat());
-      mostrar('BuscaUniversalResultadosLocais', locais);
+      mostrar('BuscaUniversalResultadosLocais', (await Promise.all(achados)).flat());
       if (await this.conexao.isConnected()) {
-        const doServidor = this.emOrdem(await this.busca.pesquisarNoServidor(texto, parar));
-        // The back-end doesn't search in everything that the device knows of a trip, such as its locator.
-        mostrar('BuscaUniversalResultadosDoServidor', doServidor.length > 0 ? doServidor : locais);
-      } else if (locais.length === 0) {
-        mostrar('BuscaUniversalSemResultados', []);
+        mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisarNoServidor(texto, parar));
+      } else if (resultados.length === 0) {
+        mostrar('BuscaUniversalSemResultados');
       }
     } catch (erro) {
       if (parar.aborted) return;
-      // Show at least what was found on the device.
-      mostrar('BuscaUniversalFalha', locais);
+      mostrar('BuscaUniversalFalha');
       relatar(erro);
     }
   }
@@ -88,6 +91,9 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
       .sort((um, outro) => um.idRegistro - outro.idRegistro);
   }
 }
+
+const chaveDe = (resultado: ResultadoDaBuscaUniversal): string =>
+  `${tipoDoResultado(resultado)} ${resultado.idRegistro}`;
 
 /** The kind of a result. An expense counts as its plan, since people find it there. */
 function tipoDoResultado({ idPedido, idDespesa, idPlano }: ResultadoDaBuscaUniversal) {

@@ -6,7 +6,7 @@ import { type AcaoDaTela, PaginaQueRola } from '#/ui/componentes/AcoesDaTela';
 import { Botao } from '#/ui/componentes/Botao';
 import { ESPACO_ENTRE_CARTOES, MARGEM_DOS_CARTOES } from '#/ui/componentes/Cartao';
 import { Esqueleto } from '#/ui/componentes/Esqueleto';
-import { SeDemorar } from '#/ui/componentes/SeDemorar';
+import { SeDemorar, type SeDemorarProps } from '#/ui/componentes/SeDemorar';
 import { ConteudoComImagem } from '#/ui/dialogos/ConteudoComImagem';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette } from '#/ui/paleta';
@@ -82,9 +82,9 @@ export const SemInternet = ({ aoRepetir }: Pick<FalhaAoCarregarProps, 'aoRepetir
 
 const LINHAS = ['a', 'b', 'c', 'd', 'e', 'f', 'g'];
 
-/** Grey cards that stand in for a list until its first rows are there. */
-export const ListaEmEspera = () => (
-  <SeDemorar>
+/** Grey cards that stand in for a list until its first rows are there. They come only after a moment, as `SeDemorar` does. */
+export const ListaEmEspera = (demora: Pick<SeDemorarProps, 'espera' | 'antes'>) => (
+  <SeDemorar {...demora}>
     <View role="progressbar" aria-label={translate('carregando')} style={estilos.lista}>
       {LINHAS.map((linha) => (
         <View key={linha} style={estilos.linha}>

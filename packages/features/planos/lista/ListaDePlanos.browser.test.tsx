@@ -47,6 +47,30 @@ test('of thousands of plans only those in sight are drawn; if one changes, only 
   expect([2, 4]).toContain(formatarData.mock.calls.length);
 });
 
+test('a late search takes the results of the earlier text away, a quick one doesn’t', async () => {
+  const planos = [modelo];
+  const busca = { planos, emPesquisa: true, respondida: 'feira' };
+  const { atualizar } = renderComSobreposicoes(lista({ ...busca, pergunta: 'feira' }), escopo);
+  await screen.findByText(modelo.titulo);
+  const agora = () => [screen.queryByText(modelo.titulo), screen.queryByRole('progressbar')].map(Boolean);
+  const passar = (ms: number) => new Promise((pronto) => setTimeout(pronto, ms));
+  // Each answer comes before the moment has passed.
+  for (const letra of ['', 's']) {
+    atualizar(lista({ ...busca, pergunta: `outra${letra}` }));
+    await passar(100);
+    expect(agora()).toEqual([true, false]);
+    atualizar(lista({ ...busca, pergunta: `outra${letra}`, respondida: `outra${letra}` }));
+  }
+  // None comes while people type.
+  for (const letra of ['r', 're', 'rec']) {
+    atualizar(lista({ ...busca, pergunta: letra }));
+    await passar(150);
+  }
+  expect(agora()).toEqual([false, true]);
+  atualizar(lista({ ...busca, pergunta: 'rec', respondida: 'rec', planos: [] }));
+  await screen.findByText('Nenhum resultado');
+});
+
 test.each<[string, Partial<PlanosState>, string | undefined, boolean]>([
   ['shows that it loads', { caso: 'PlanosSincronizando' }, undefined, false],
   ['says that there are no plans', { caso: 'PlanosListaAtualizada' }, 'Nenhum plano por aqui', false],

@@ -18,17 +18,23 @@ const abrirPlano = ({ id }: Plano): void => void abrirRota('/plano', { idPlano: 
 const desenhar = (plano: Plano) => <PlanoCard plano={plano} aoTocar={abrirPlano} />;
 
 export const ListaDePlanos = ({ state, aoCarregarMais, aoRepetir }: ListaDePlanosProps) => (
-  <DynamicListViewWidget
-    // The key makes another list of what people search for, so that it starts at its top.
-    key={String(state.emPesquisa)}
-    emCartoes
-    itens={state.planos}
-    chave={chave}
-    desenhar={desenhar}
-    carregando={state.caso === 'PlanosCarregandoMais'}
-    temMais={state.planos.length > 0 && !state.ehPaginaFinal && !state.emPesquisa}
-    aoCarregarMais={aoCarregarMais}
-    vazio={<SemPlanos state={state} aoRepetir={aoRepetir} />}
+  <ListaEmEspera
+    // What was found for an earlier text would be taken for the answer.
+    espera={state.pergunta !== state.respondida}
+    antes={
+      <DynamicListViewWidget
+        // The key makes another list of what people search for, so that it starts at its top.
+        key={String(state.emPesquisa)}
+        emCartoes
+        itens={state.planos}
+        chave={chave}
+        desenhar={desenhar}
+        carregando={state.caso === 'PlanosCarregandoMais'}
+        temMais={state.planos.length > 0 && !state.ehPaginaFinal && !state.emPesquisa}
+        aoCarregarMais={aoCarregarMais}
+        vazio={<SemPlanos state={state} aoRepetir={aoRepetir} />}
+      />
+    }
   />
 );
 
@@ -39,21 +45,16 @@ const EM_ESPERA: readonly PlanosState['caso'][] = [
   'PlanosCarregados',
   'PlanosVerificandoConexao',
   'PlanosSincronizando',
-  'PlanosPesquisando',
 ];
 
 function SemPlanos({ state, aoRepetir }: Pick<ListaDePlanosProps, 'state' | 'aoRepetir'>) {
-  const { caso, mensagem, ehPaginaFinal, emPesquisa } = state;
+  const { caso, mensagem, ehPaginaFinal, respondida } = state;
+  if (respondida !== undefined) {
+    return <SemItens imagem="busca_empty" texto={translate('busca_universal_empty_state_titulo')} />;
+  }
   // Without any answer from the back-end, nobody knows whether there are plans.
   if (caso === 'PlanosSemConexao' && !ehPaginaFinal) return <SemInternet aoRepetir={aoRepetir} />;
   if (mensagem) return <FalhaAoCarregar texto={mensagem} aoRepetir={aoRepetir} />;
   if (EM_ESPERA.includes(caso)) return <ListaEmEspera />;
-  // People who have only opened the search haven't searched yet.
-  const procurou = emPesquisa && caso !== 'PlanosPesquisaAtiva';
-  return (
-    <SemItens
-      imagem={procurou ? 'busca_empty' : 'plano_planejamento_vazio'}
-      texto={translate(procurou ? 'busca_universal_empty_state_titulo' : 'ausencia_planos')}
-    />
-  );
+  return <SemItens imagem="plano_planejamento_vazio" texto={translate('ausencia_planos')} />;
 }

@@ -263,6 +263,28 @@ test('an older answer that comes late changes nothing, even after people have cl
   expect([bloc.state.caso, bloc.state.planos]).toEqual(['PlanosPesquisaAtiva', planos]);
 });
 
+test('a search fails only if people wait for it: they have typed on, or have results that were found offline', async () => {
+  const { backend, bloc, mudarRede, contar } = await comLista();
+  bloc.enviar(iniciarPesquisa);
+  const falhar = async (pedidas: number) => {
+    await vi.waitFor(() => expect(contar('/planos')).toBe(pedidas));
+    await respirar();
+  };
+  backend.fail(LISTA, { status: 500 }, 2);
+  bloc.enviar(pesquisar('feir'));
+  bloc.enviar(pesquisar(''));
+  await falhar(2);
+  expect(bloc.state.emPesquisa).toBe(true);
+
+  mudarRede('nenhuma');
+  const { planos } = await apos(bloc, pesquisar('feira'), 'PlanosResultadoDaPesquisaOffline');
+  mudarRede('wifi');
+  bloc.enviar(pesquisar('feira'));
+  await falhar(3);
+  expect([bloc.state.emPesquisa, bloc.state.planos]).toEqual([true, planos]);
+  expect((await apos(bloc, encerrarPesquisa, 'PlanosPesquisaEncerrada')).planos).toHaveLength(20);
+});
+
 test('the results of a search stay while the list behind changes, and closing the search shows the list again', async () => {
   const { backend, ler, bloc } = await comLista();
   const repositorio = ler(PlanoRepository);

@@ -260,32 +260,44 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
 
   private async pesquisar(
     { texto: digitado }: PesquisarPlanosEvent,
-    { emitir, relatar }: Executando,
+    { emitir, relatar, sinal }: Executando,
   ): Promise<void> {
     const texto = semCerquilha(digitado.trim());
     if (!texto) {
       // Results of an earlier text would be wrong: the list takes their place.
       const antes = this.#antesDaPesquisa;
-      if (antes) emitir({ ...this.state, caso: 'PlanosPesquisaAtiva', planos: antes.planos });
+      const semPergunta = { pergunta: undefined, respondida: undefined };
+      if (antes) {
+        emitir({ ...this.state, ...semPergunta, caso: 'PlanosPesquisaAtiva', planos: antes.planos });
+      }
       return;
     }
     const { planos, conexao } = this.com;
     const { idUsuario, incluirPlanosDeOutros } = this.state;
-    emitir({ ...this.state, caso: 'PlanosPesquisando' });
+    const pergunta = `${texto} ${incluirPlanosDeOutros}`;
+    emitir({ ...this.state, caso: 'PlanosPesquisando', pergunta });
     try {
       if (await conexao.isConnected()) {
         const achados = await planos.pesquisarPlanos(texto, incluirPlanosDeOutros ? undefined : idUsuario);
-        emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisa', planos: achados });
+        emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisa', planos: achados, respondida: pergunta });
       } else {
         const todos = maisNovosPrimeiro(
           await planos.consultarTodos(),
           incluirPlanosDeOutros ? undefined : idUsuario,
         );
         const achados = todos.filter(({ id, titulo }) => `${id}` === texto || contemTexto(titulo, texto));
-        emitir({ ...this.state, caso: 'PlanosResultadoDaPesquisaOffline', planos: achados });
+        emitir({
+          ...this.state,
+          caso: 'PlanosResultadoDaPesquisaOffline',
+          planos: achados,
+          respondida: pergunta,
+        });
       }
     } catch (erro) {
-      this.sairDaPesquisa('PlanosFalhaNaPesquisa', emitir);
+      // The next letter has begun another search, which goes on.
+      if (sinal.aborted) return;
+      // With a new connection, the app searches again by itself: what was found offline stays.
+      if (this.state.respondida !== pergunta) this.sairDaPesquisa('PlanosFalhaNaPesquisa', emitir);
       relatar(erro);
     }
   }

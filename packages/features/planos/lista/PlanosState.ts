@@ -35,6 +35,10 @@ export interface PlanosState {
   /** When everything was fetched last. Undefined if the list has changed since. */
   readonly ultimaSincronizacao?: DataHora | undefined;
   readonly emPesquisa: boolean;
+  /** What people search for, and whether in the plans of others, too. Undefined while they have typed too little. */
+  readonly pergunta?: string | undefined;
+  /** The question whose results `planos` are. As long as it is an earlier one, the answer is still to come. */
+  readonly respondida?: string | undefined;
   readonly exibirFiltros: boolean;
   readonly incluirPlanosDeOutros: boolean;
   /** The message on the latest failure. */

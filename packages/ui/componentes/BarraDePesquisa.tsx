@@ -8,6 +8,7 @@ import { BotaoFechar } from '#/ui/cartoes/BotaoFechar';
 import { estilosDeTexto } from '#/ui/fontes';
 import { AppPalette, usePaleta } from '#/ui/paleta';
 import { semContorno } from '#/ui/semContorno';
+import { useAoReconectar } from '#/ui/useAoReconectar';
 import { useBotaoVoltar } from '#/ui/useBotaoVoltar';
 import { AcaoVoltar } from './AcaoDaBarra';
 import { BarraDoApp } from './BarraDoApp';
@@ -44,10 +45,13 @@ export function BarraDePesquisa({
   useBotaoVoltar(true, aoFechar);
   const campo = useRef<TextInput>(null);
   const texto = useTexto(escrita);
-  useAoEscrever(escrita, (novo) => {
+  const pesquisar = () => {
+    const novo = escrita.ler();
     // Keyboards add a space after a completed word.
     aoPesquisar?.(bastaParaPesquisar(novo) ? novo.trim() : '');
-  });
+  };
+  useAoEscrever(escrita, pesquisar);
+  useAoReconectar(pesquisar);
   return (
     <View style={{ backgroundColor: primaria }}>
       <BarraDoApp style={estilos.barra}>

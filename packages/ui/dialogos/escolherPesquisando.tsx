@@ -1,9 +1,8 @@
 import { FlashList } from '@shopify/flash-list';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, type TextInput, View } from 'react-native';
 import { EscritaLivre } from '#/base/Escrita';
-import { useAoAbrir, useAoEscrever, useBlocDaTela, useDoEscopo, useEstado, useTexto } from '#/base/react';
-import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
+import { useAoAbrir, useAoEscrever, useBlocDaTela, useEstado, useTexto } from '#/base/react';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { type Lugar, PesquisaBloc } from '#/core/pesquisa/PesquisaBloc';
 import { Botao } from '#/ui/componentes/Botao';
@@ -16,6 +15,7 @@ import { escolhidoSe } from '#/ui/escolhidoSe';
 import { estilosDeTexto } from '#/ui/fontes';
 import { useDesenhoDaLista } from '#/ui/listas/useDesenhoDaLista';
 import { AppPalette, usePaleta } from '#/ui/paleta';
+import { useAoReconectar } from '#/ui/useAoReconectar';
 import { exibirBottomSheetGlobal } from './exibirBottomSheetGlobal';
 
 interface OpcoesDaEscolha<T> {
@@ -73,15 +73,7 @@ export function ListaComPesquisa<T>({
   const pesquisar = () => enviar({ caso: 'PesquisarEvent', texto: escrita.ler().trim() });
   useAoAbrir(pesquisar);
   useAoEscrever(escrita, pesquisar);
-  const conexao = useDoEscopo(ConnectivityService);
-  // Offline the back-end wasn't asked: search again once there is a connection.
-  useEffect(
-    () =>
-      conexao.statusStream.ouvir((status) => {
-        if (status === 'Conectado') enviar({ caso: 'PesquisarEvent', texto: bloc.state.texto });
-      }),
-    [conexao, enviar, bloc],
-  );
+  useAoReconectar(pesquisar);
 
   return (
     <View style={estilos.tudo}>

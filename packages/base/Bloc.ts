@@ -173,6 +173,13 @@ export abstract class Bloc<E extends Caso, S extends Caso> implements BlocObserv
     this.#fechamento.emitir();
   }
 
+  /** Ends what is under way with these events: it changes nothing any more. */
+  protected interromper(caso: E['caso']): void {
+    const registro = this.#registros.get(caso);
+    if (registro) interromper(registro);
+    this.#execucoes.emitir();
+  }
+
   protected tratar(tratadores: Tratadores<E, S>): void {
     for (const [caso, entrada] of Object.entries(tratadores) as [E['caso'], Entrada<E, S>][]) {
       const [tratador, modo] = typeof entrada === 'function' ? [entrada, 'concorrente' as const] : entrada;

@@ -29,8 +29,6 @@ interface ProvedorDeBuscaLocal {
 
 /** Searches plans and travel orders: first those on the device, and then all of them at the back-end. */
 export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversalState> {
-  #pesquisa = new AbortController();
-
   constructor(
     private readonly busca: BuscaUniversalDataSource,
     private readonly provedores: readonly ProvedorDeBuscaLocal[],
@@ -41,15 +39,12 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
       PesquisarBuscaUniversalEvent: [this.pesquisar, reiniciavel],
       ReiniciarBuscaUniversalEvent: this.reiniciar,
     });
-    this.aoFechar(() => this.#pesquisa.abort());
   }
 
   private async pesquisar(
     { texto }: { readonly texto: string },
     { emitir, relatar, sinal }: Execucao<BuscaUniversalState>,
   ): Promise<void> {
-    this.#pesquisa = new AbortController();
-    const parar = AbortSignal.any([sinal, this.#pesquisa.signal]);
     // People may be about to tap what they see: it stays, and what comes later goes below it.
     let resultados = texto === this.state.texto ? this.state.resultados : [];
     const mostrar = (
@@ -59,27 +54,25 @@ export class BuscaUniversalBloc extends Bloc<BuscaUniversalEvent, BuscaUniversal
       const vistos = new Set(resultados.map(chaveDe));
       const novos = this.emOrdem(achados).filter((achado) => !vistos.has(chaveDe(achado)));
       resultados = [...resultados, ...novos];
-      if (!parar.aborted) emitir({ caso, resultados, texto });
+      emitir({ caso, resultados, texto });
     };
     mostrar('BuscaUniversalPesquisando');
     try {
       const achados = this.provedores.map(({ pesquisarLocalmente }) => pesquisarLocalmente(texto));
       mostrar('BuscaUniversalResultadosLocais', (await Promise.all(achados)).flat());
       if (await this.conexao.isConnected()) {
-        mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisarNoServidor(texto, parar));
+        mostrar('BuscaUniversalResultadosDoServidor', await this.busca.pesquisarNoServidor(texto, sinal));
       } else if (resultados.length === 0) {
         mostrar('BuscaUniversalSemResultados');
       }
     } catch (erro) {
-      if (parar.aborted) return;
       mostrar('BuscaUniversalFalha');
       relatar(erro);
     }
   }
 
-  /** Cancels the search that is under way. */
   private reiniciar(_: unknown, { emitir }: Execucao<BuscaUniversalState>): void {
-    this.#pesquisa.abort();
+    this.interromper('PesquisarBuscaUniversalEvent');
     emitir(INICIAL);
   }
 

@@ -303,8 +303,7 @@ export class PlanosBloc extends Bloc<PlanosEvent, PlanosState> {
   }
 
   private encerrarPesquisa(_: unknown, { emitir }: Executando): void {
-    // Cancels a search that is still under way.
-    this.enviar({ caso: 'PesquisarPlanosEvent', texto: '' });
+    this.interromper('PesquisarPlanosEvent');
     this.sairDaPesquisa('PlanosPesquisaEncerrada', emitir);
   }
 

@@ -20,7 +20,7 @@ const PAGINAS_DE_NOVO = 10;
 const REPETIDOS = EVENTOS_POR_PAGINA / 4;
 
 /** How many past events the agenda shows first: about a screen. */
-export const RECENTES = 12;
+const RECENTES = 12;
 
 const porData = (um: Evento, outro: Evento): number => um.data.comparar(outro.data);
 
@@ -148,10 +148,11 @@ export class TabelaDeEventosRepository {
     return this.reaproveitar(await this.store.fetchAll(), primeirosEventos).sort(porData);
   }
 
-  /** The stored events of which the agenda shows the first ones: often only these, otherwise all. */
+  /** The events that the agenda shows first. */
   async consultarPrimeiros(): Promise<readonly Evento[]> {
     const { primeirosEventos } = await this.consultarSincronizacaoDaTabelaDeEventos();
-    return primeirosEventos ?? this.consultarEventos();
+    const guardados = primeirosEventos ?? (await this.consultarEventos());
+    return primeirosDe(guardados) ?? guardados;
   }
 
   /** Replaces events by equal earlier ones: as long as it is the same object, nothing is drawn anew. */

@@ -112,7 +112,7 @@ export class ObjetosDosEventos {
 
   /**
    * The stored objects of these events. Each source is read once, however many events there are. If nothing has
-   * changed, gives `anteriores` itself.
+   * changed, gives `anteriores` itself, unless they don't tell yet which objects are really there.
    */
   async construirMapaDeEventos(
     eventos: readonly Evento[],
@@ -121,7 +121,7 @@ export class ObjetosDosEventos {
     const registroDe = await this.consultar(eventos);
     const mapa = new Map<Evento, object | undefined>();
     const respirar = aosPoucos();
-    let mudou = false;
+    let mudou = anteriores instanceof ObjetosSobPedido;
     for (const evento of eventos) {
       await respirar();
       const tipo = this.tipos[evento.tipoEvento];

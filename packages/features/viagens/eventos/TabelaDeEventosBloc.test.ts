@@ -21,7 +21,13 @@ import { Evento } from '#/models/assistencia';
 import { UsuarioLogado } from '#/models/usuarios';
 import { pedidos as pedidosDoBackend } from '../../../../backend/dados/pedidos';
 import { planos as planosDoBackend } from '../../../../backend/dados/planos';
-import { type TiposDeObjeto, temObjeto, tipoDeObjeto, tiposDeObjeto } from './ObjetosDosEventos';
+import {
+  ObjetosDosEventos,
+  type TiposDeObjeto,
+  temObjeto,
+  tipoDeObjeto,
+  tiposDeObjeto,
+} from './ObjetosDosEventos';
 import { TabelaDeEventosBloc, type TabelaDeEventosState } from './TabelaDeEventosBloc';
 
 const ANA = new UsuarioLogado({ id: 7, nome: 'Ana' });
@@ -114,6 +120,20 @@ test('the first events to be seen come without reading the plans behind them, an
   expect(temObjeto(primeiros.objetosDosEventos, despesa)).toBe(true);
   expect(primeiros.objetosDosEventos.get(despesa)).toMatchObject({ id: despesa.id });
   expect(procurar).toHaveBeenCalledTimes(1);
+});
+
+test('also if all events were seen first, one that has disappeared from its record counts as gone', async () => {
+  const fonte = { consultar: async () => [{ id: 1 }], buscar: async () => undefined };
+  const semItem = tipoDeObjeto(
+    () => fonte,
+    () => undefined,
+    semCartao,
+  );
+  const objetos = new ObjetosDosEventos({ EventoDePagamento: semItem }, () => expect.unreachable());
+  const evento = new Evento({ id: 1, idPai: 1, tipoEvento: 'EventoDePagamento', data: DataHora.agora() });
+  const primeiros = await objetos.primeiros([evento]);
+  const todos = await objetos.construirMapaDeEventos([evento], primeiros);
+  expect([primeiros, todos].map((mapa) => temObjeto(mapa, evento))).toEqual([true, false]);
 });
 
 test('older events come page by page and year by year, until there are no more', async () => {

@@ -1,14 +1,14 @@
 import { umMomento } from '#/base/aosPoucos';
 import { agrupavel, Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import { comPaciencia } from '#/base/comPrazo';
-import { DataHora } from '#/base/DataHora';
+import type { DataHora } from '#/base/DataHora';
 import { doLogin } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { comoAntes } from '#/base/igualdade';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { Carteiro } from '#/core/saida/Carteiro';
 import { Novidades } from '#/core/sincronizacao/Novidades';
-import { RECENTES, TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
+import { TabelaDeEventosRepository } from '#/features/viagens/dados/TabelaDeEventosRepository';
 import type { Evento } from '#/models/assistencia';
 import type { TipoEvento } from '#/models/enumeracoes';
 import { type MapaDeObjetos, ObjetosDosEventos, tiposDeObjeto } from './ObjetosDosEventos';
@@ -184,14 +184,12 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     if (this.state.eventos.length > 0) return this.enviar({ caso: 'SincronizarTabelaDeEventosEvent' });
     this.mudar(execucao, 'CarregandoTabelaDeEventos', VAZIA);
     const carregar = async () => {
-      const recentes = await this.ler(RECENTES);
-      this.mudar(execucao, 'TabelaDeEventosCarregada', recentes);
-      if (recentes.eventos.length === 0) return;
+      const primeiros = await this.ler(true);
+      this.mudar(execucao, 'TabelaDeEventosCarregada', primeiros);
+      if (primeiros.eventos.length === 0) return;
       // The home may not be drawn yet. It has to be there to say that the news can't be fetched.
       await umMomento();
-      if (recentes.eventos.length >= RECENTES) {
-        this.mudar(execucao, 'TabelaDeEventosCarregada', await this.ler());
-      }
+      this.mudar(execucao, 'TabelaDeEventosCarregada', await this.ler());
     };
     await this.tentar(execucao, 'FalhaAoCarregarTabelaDeEventos', carregar, () => VAZIA);
     this.enviar({ caso: 'SincronizarTabelaDeEventosEvent', deNovo: true });
@@ -252,22 +250,17 @@ export class TabelaDeEventosBloc extends Bloc<TabelaDeEventosEvent, TabelaDeEven
     }
   }
 
-  /**
-   * The stored events with their objects. `passados` limits the number of past events. What hasn't
-   * changed stays the same object.
-   */
-  private ler(passados = Number.POSITIVE_INFINITY) {
+  /** The stored events with their objects, or the first of them. What hasn't changed stays the same object. */
+  private ler(soPrimeiros = false) {
     return this.#leituras.naVez(async () => {
-      const todos = await (passados === RECENTES
-        ? this.tabela.consultarPrimeiros()
-        : this.tabela.consultarEventos());
-      const agora = DataHora.agora();
-      const futuros = todos.length - todos.findLastIndex(({ data }) => data.comparar(agora) <= 0) - 1;
-      const eventos = comoAntes(todos.slice(-(passados + futuros)), this.state.eventos);
-      const { isFinalPage } = await this.tabela.consultarSincronizacaoDaTabelaDeEventos();
-      // As long as older events follow, nobody has to know yet whether each object is really there.
-      const objetosDosEventos =
-        passados <= eventos.length ? await this.objetos.primeiros(eventos) : await this.objetosDe(eventos);
+      const { tabela } = this;
+      const lidos = await (soPrimeiros ? tabela.consultarPrimeiros() : tabela.consultarEventos());
+      const eventos = comoAntes(lidos, this.state.eventos);
+      const { isFinalPage } = await tabela.consultarSincronizacaoDaTabelaDeEventos();
+      // As long as all events follow, nobody has to know yet whether each object is really there.
+      const objetosDosEventos = await (soPrimeiros
+        ? this.objetos.primeiros(eventos)
+        : this.objetosDe(eventos));
       return { eventos, objetosDosEventos, carregamentoCompleto: isFinalPage };
     });
   }

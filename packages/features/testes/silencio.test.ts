@@ -201,7 +201,7 @@ test.each([
   ...['a typed expense', 'a photographed receipt', 'a recorded trip'].flatMap((nome) =>
     ['pagina', 'paginaDepois', 'ilegivel', 'cansada', 'demorada'].map((como) => [nome, como] as const),
   ),
-  ['a message', 'demorada'],
+  ['a message', 'demorada'] as const,
 ])('%s arrives exactly once, also if its answer isn’t one (%s)', async (nome, como) => {
   const { backend, carteiro, feitos, chegou, recebeu } = await preparar();
   comRedeRuim(backend);

@@ -52,10 +52,9 @@ test('an approved plan leaves the list and the agenda, and is still gone after a
 });
 
 test('a refused approval changes nothing, and leads to the web page', async ({ backend, openApp }) => {
-  backend.fail('POST /api/core.1/expense/planos/*/AutorizacaoPorDispositivoMovel', {
-    status: 400,
-    body: { message: 'Não' },
-  });
+  const AUTORIZACAO = 'POST /api/core.1/expense/planos/*/AutorizacaoPorDispositivoMovel';
+  backend.fail(AUTORIZACAO, { status: 422, body: { message: 'O orçamento acabou.' } });
+  backend.fail(AUTORIZACAO, { status: 400, body: { message: 'The request is invalid.' } });
   const page = await openApp();
   await page.route('**/AutorizacaoPorDispositivoMovel', (rota) => rota.abort(), { times: 1 });
   await entrar(page, 'carla');
@@ -66,10 +65,13 @@ test('a refused approval changes nothing, and leads to the web page', async ({ b
     await page.getByText('O plano #145 não foi autorizado').waitFor();
   };
   const aviso = page.getByRole('dialog', { name: 'Seu app pode estar desatualizado' });
-  await autorizar();
-  // Only the connection broke, so nobody has to look for a newer app.
-  await expect(aviso.waitFor({ timeout: 500 })).rejects.toThrow();
-  await page.getByRole('button', { name: 'Fechar' }).click();
+  // If only the connection broke, or the back-end says why, nobody has to look for a newer app.
+  for (const motivo of ['Tente novamente ou autorize pelo site.', 'O orçamento acabou.']) {
+    await autorizar();
+    await page.getByText(motivo).waitFor();
+    await expect(aviso.waitFor({ timeout: 500 })).rejects.toThrow();
+    await page.getByRole('button', { name: 'Fechar' }).click();
+  }
   await autorizar();
   await aviso.getByRole('button', { name: 'Fechar' }).click();
   await page.getByRole('button', { name: 'Abrir autorização' }).click();

@@ -1,5 +1,5 @@
 import type { Andamento } from '#/base/AndamentosBloc';
-import { motivoDoBackend, origemDaFalha } from '#/base/falhas';
+import { foiRecusado, motivoDoBackend, origemDaFalha } from '#/base/falhas';
 import { translate } from '#/core/i18n/traducoes';
 import { IlegivelException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 
@@ -10,3 +10,6 @@ export function porqueNaoFoi(andamento: Andamento<unknown, unknown>): string {
   if (origemDaFalha(erro) instanceof IlegivelException) return translate('autorizacao_so_no_site');
   return motivoDoBackend(erro) ?? translate('pedido_autorizado_falha_descricao');
 }
+
+/** Whether the app may be out of date: the back-end has refused an approval, but not for a reason that people can read. */
+export const podeEstarDesatualizado = (erro: unknown): boolean => foiRecusado(erro) && !motivoDoBackend(erro);

@@ -1,10 +1,10 @@
 import type { Andamento } from '#/base/AndamentosBloc';
-import { foiRecusado, origemDaFalha } from '#/base/falhas';
+import { origemDaFalha } from '#/base/falhas';
 import { MudouException, mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, idiomaEmUso, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
-import { porqueNaoFoi } from '#/features/autorizacoes/andamento/porqueNaoFoi';
+import { podeEstarDesatualizado, porqueNaoFoi } from '#/features/autorizacoes/andamento/porqueNaoFoi';
 import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
 import { SemTokenDeAutorizacaoException } from '#/features/autorizacoes/dados/AutorizacoesRepository';
 import { NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
@@ -110,7 +110,7 @@ function AndamentoDoPlano({ plano, andamento, aoRepetir }: AndamentoDoPlanoProps
               : 'falha_autorizar_plano',
           )}
           subtitulo={porqueNaoFoi(andamento)}
-          avisoDeAtualizacao={foiRecusado(origem)}
+          avisoDeAtualizacao={podeEstarDesatualizado(origem)}
           principal={!semConexao && { rotulo: translate('autorizacao_web'), aoTocar: abrirNaWeb }}
         />
       );

@@ -1,10 +1,10 @@
 import type { Andamento } from '#/base/AndamentosBloc';
-import { foiRecusado, origemDaFalha } from '#/base/falhas';
+import { origemDaFalha } from '#/base/falhas';
 import { MudouException, mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { type ChaveDeTraducao, preencherParametros, translate } from '#/core/i18n/traducoes';
 import { acompanharAutorizacao } from '#/features/autorizacoes/andamento/acompanharAutorizacao';
 import { OQueMudou } from '#/features/autorizacoes/andamento/OQueMudou';
-import { porqueNaoFoi } from '#/features/autorizacoes/andamento/porqueNaoFoi';
+import { podeEstarDesatualizado, porqueNaoFoi } from '#/features/autorizacoes/andamento/porqueNaoFoi';
 import { TentarDeNovo } from '#/features/autorizacoes/andamento/TentarDeNovo';
 import { IlegivelException, NaoEsperaMaisException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 import type { Pedido } from '#/models/pedidos';
@@ -103,7 +103,7 @@ function AutorizandoPedidoDialog({
       tipo="Falha"
       titulo={com('pedido_autorizado_falha_titulo')}
       subtitulo={porqueNaoFoi(andamento)}
-      avisoDeAtualizacao={foiRecusado(origem) && !novaTentativa}
+      avisoDeAtualizacao={podeEstarDesatualizado(origem) && !novaTentativa}
       outras={[
         { rotulo: translate('sair'), aoTocar: aoSair() },
         { rotulo: translate('autorizacao_via_web'), aoTocar: aoSair(() => abrirPedidoNaWeb(id)) },

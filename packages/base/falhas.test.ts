@@ -68,6 +68,7 @@ test.each([
   [400, 'Operation is not valid due to the current state of the object.', undefined],
   [400, 'System.FormatException: plano', undefined],
   [404, '', undefined],
+  [401, 'Sessão expirada.', undefined],
   [500, 'Erro interno do servidor.', undefined],
 ])('of a refusal with %i, people read only what is meant for them: %s', (status, message, esperado) => {
   const erro = criarFalhaDeRequisicao(

@@ -89,7 +89,8 @@ export const motivoDoBackend = (erro: unknown): string | undefined =>
 export function palavrasDoBackend(erro: unknown): string | undefined {
   const origem = origemDaFalha(erro);
   const texto = origem instanceof HttpStatusException ? origem.message.trim() : '';
-  if (!texto || DO_FRAMEWORK.test(texto)) return undefined;
+  // That the session has expired doesn't concern people: the app renews it, if not now, then with the next attempt.
+  if (!texto || DO_FRAMEWORK.test(texto) || statusDaFalha(erro) === 401) return undefined;
   return texto.length > MAIOR_MOTIVO ? `${texto.slice(0, MAIOR_MOTIVO).trimEnd()}…` : texto;
 }
 

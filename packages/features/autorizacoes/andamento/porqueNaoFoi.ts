@@ -1,5 +1,5 @@
 import type { Andamento } from '#/base/AndamentosBloc';
-import { foiRecusado, motivoDoBackend, origemDaFalha } from '#/base/falhas';
+import { foiRecusado, motivoDoBackend, origemDaFalha, statusDaFalha } from '#/base/falhas';
 import { translate } from '#/core/i18n/traducoes';
 import { IlegivelException } from '#/features/autorizacoes/dados/FonteDeAutorizacoes';
 
@@ -11,5 +11,9 @@ export function porqueNaoFoi(andamento: Andamento<unknown, unknown>): string {
   return motivoDoBackend(erro) ?? translate('pedido_autorizado_falha_descricao');
 }
 
-/** Whether the app may be out of date: the back-end has refused an approval, but not for a reason that people can read. */
-export const podeEstarDesatualizado = (erro: unknown): boolean => foiRecusado(erro) && !motivoDoBackend(erro);
+/**
+ * Whether the app may be out of date: the back-end has refused an approval, but neither for a reason that people can read
+ * nor because it can't renew the session now.
+ */
+export const podeEstarDesatualizado = (erro: unknown): boolean =>
+  foiRecusado(erro) && statusDaFalha(erro) !== 401 && !motivoDoBackend(erro);

@@ -82,6 +82,19 @@ test('if nobody can tell whether an order is linked, people read that, and the n
   expect(await planoDe(501)).toBe(PLANO);
 });
 
+test.each([
+  ['Fora do período', 'Outra'],
+  ['The request is invalid.', undefined],
+])(
+  'after a refusal with “%s”, people can try again unless they know that it is useless',
+  async (message, recusa) => {
+    const { backend, bloc, vincular } = await preparar(501);
+    backend.fail(LINK, { status: 400, body: { message } });
+    await vincular('FalhaAoVincularServicosState');
+    expect(bloc.state.recusa).toBe(recusa);
+  },
+);
+
 test('an order that was linked to another plan meanwhile is refused, and stored with that plan', async () => {
   const { backend, bloc, vincular, planoDe } = await preparar(501);
   const noBackend = backend.dados.ler(pedidosDoBackend).find(({ id }) => id === 501);

@@ -1,6 +1,6 @@
 import { Bloc, descartavel, type Execucao, reiniciavel } from '#/base/Bloc';
 import type { Ler } from '#/base/Escopo';
-import { foiRecusado, origemDaFalha } from '#/base/falhas';
+import { motivoDoBackend, origemDaFalha } from '#/base/falhas';
 import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { decidirSobre, mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { idDoUsuario } from '#/features/autenticacao/usuario/idDoUsuario';
@@ -143,7 +143,7 @@ export class VincularServicoBloc extends Bloc<VincularServicoEvent, VincularServ
 function recusaDe(erro: unknown): VincularServicoState['recusa'] {
   const origem = origemDaFalha(erro);
   if (origem instanceof VinculoRecusadoException) return origem.motivo;
-  return foiRecusado(erro) ? 'Outra' : undefined;
+  return motivoDoBackend(erro) ? 'Outra' : undefined;
 }
 
 export const criarVincularServicoBloc = (

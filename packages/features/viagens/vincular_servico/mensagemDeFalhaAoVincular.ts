@@ -1,4 +1,4 @@
-import { HttpStatusException, origemDaFalha } from '#/base/falhas';
+import { HttpStatusException, origemDaFalha, palavrasDoBackend } from '#/base/falhas';
 import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { translate } from '#/core/i18n/traducoes';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
@@ -12,11 +12,14 @@ const TEXTOS = {
 
 const MAIOR_TEXTO = 240;
 
-/** The message on a link that has failed. If the app doesn't know the reason, it is the back-end's own text. */
+/**
+ * The message on a link that has failed. If the app doesn't know the reason, it is the back-end's own text, unless people
+ * can't read that.
+ */
 export function mensagemDeFalhaAoVincular(erro: unknown): string {
   const origem = origemDaFalha(erro);
   if (origem instanceof VinculoRecusadoException) return translate(TEXTOS[origem.motivo]);
-  if (!(origem instanceof HttpStatusException) || !origem.message) {
+  if (!(origem instanceof HttpStatusException) || !palavrasDoBackend(erro)) {
     return translate(mensagemDaDuvida(erro) ?? 'falha_inesperada_vincular_servico');
   }
   const { message } = origem;

@@ -92,6 +92,7 @@ test('after a lost answer, people hear that the receipt is stored, and it arrive
 
 test.each([
   ['says why', 500, { message: 'Em manutenção' }, 'Em manutenção'],
+  ['says it in its framework’s words', 500, { message: 'The value is null' }, undefined],
   ['answers with an error page', 500, '<html>', undefined],
   // Servers don't let such a request through to the back-end itself.
   ['is sent too large a photo', 413, '<html>', 'A foto é grande demais. Troque ou remova.'],

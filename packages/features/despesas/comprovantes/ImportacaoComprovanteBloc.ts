@@ -1,6 +1,12 @@
 import { Bloc, descartavel, type Execucao } from '#/base/Bloc';
 import type { DataHora } from '#/base/DataHora';
-import { AppException, HttpStatusException, origemDaFalha, SemEspacoException } from '#/base/falhas';
+import {
+  AppException,
+  HttpStatusException,
+  origemDaFalha,
+  palavrasDoBackend,
+  SemEspacoException,
+} from '#/base/falhas';
 import type { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { translate } from '#/core/i18n/traducoes';
 import {
@@ -114,7 +120,7 @@ export class ImportacaoComprovanteBloc extends Bloc<ImportacaoComprovanteEvent, 
       if (esperaConexao) this.deixarGuardado(execucao);
       else {
         const semEspaco = origem instanceof SemEspacoException && translate('aparelho_sem_espaco');
-        const motivo = semEspaco || (respondeu && origem.message) || motivoDoComprovante(erro);
+        const motivo = semEspaco || palavrasDoBackend(erro) || motivoDoComprovante(erro);
         this.mudar(execucao, 'FalhaAoImportarComprovante', { motivo });
       }
     }

@@ -63,7 +63,7 @@ test.each([
 
 test.each([
   [422, 'O prazo terminou ontem.', 'O prazo terminou ontem.'],
-  [403, `${'Muito longo '.repeat(40)}`, `${'Muito longo '.repeat(20).trim()}…`],
+  [403, 'x'.repeat(241), `${'x'.repeat(240)}...`],
   [422, 'Há hotéis sem reserva.', 'Há hotéis sem reserva.'],
   [400, 'Operation is not valid due to the current state of the object.', undefined],
   [400, 'System.FormatException: plano', undefined],

@@ -91,7 +91,7 @@ export function palavrasDoBackend(erro: unknown): string | undefined {
   const texto = origem instanceof HttpStatusException ? origem.message.trim() : '';
   // That the session has expired doesn't concern people: the app renews it, if not now, then with the next attempt.
   if (!texto || DO_FRAMEWORK.test(texto) || statusDaFalha(erro) === 401) return undefined;
-  return texto.length > MAIOR_MOTIVO ? `${texto.slice(0, MAIOR_MOTIVO).trimEnd()}…` : texto;
+  return texto.length > MAIOR_MOTIVO ? `${texto.slice(0, MAIOR_MOTIVO)}...` : texto;
 }
 
 /** With more, a message would cover half a small screen. */

@@ -94,10 +94,16 @@ export async function enviarOuConferir<R>(
   }
 }
 
-/** Looks whether a request was carried out, and again after a pause if it wasn't yet. */
+/**
+ * Looks whether a request was carried out, and again after a pause if it wasn't yet, or if that can't be seen: while a
+ * phone changes between networks, all requests fail.
+ */
 async function conferirDepois(foiFeito: () => Promise<boolean>, vezes: number): Promise<boolean> {
-  if (await enquantoHaMovimento(foiFeito())) return true;
-  if (vezes === 1) return false;
+  const feito = await enquantoHaMovimento(foiFeito()).catch((erro: unknown) => {
+    if (vezes === 1 || foiSilencio(erro)) throw erro;
+    return false;
+  });
+  if (feito || vezes === 1) return feito;
   await new Promise((passou) => setTimeout(passou, SILENCIO.repeticao));
   return conferirDepois(foiFeito, vezes - 1);
 }

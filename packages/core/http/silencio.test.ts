@@ -141,6 +141,15 @@ test.each([
   expect(foiFeito).toHaveBeenCalledTimes(vezes);
 });
 
+test('while a phone changes between networks, the first look may fail, too: the next one counts', async () => {
+  vi.useFakeTimers();
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Network request failed')));
+  const foiFeito = vi.fn(async () => true).mockRejectedValueOnce(new TypeError('Network request failed'));
+  const fim = enviarOuConferir(moedas.POST, foiFeito).catch(() => 'falhou');
+  await vi.runAllTimersAsync();
+  expect(await fim).toBeUndefined();
+});
+
 test.each([
   ['counts as done if an earlier attempt has arrived meanwhile', true, 'feito'],
   ['fails if it wasn’t done', false, 422],

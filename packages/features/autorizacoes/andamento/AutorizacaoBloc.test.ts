@@ -156,7 +156,7 @@ test.each([
     backend.dropAfterStoring(rota);
     pedir(id);
     await vi.waitFor(() => expect(envios()).toHaveLength(1));
-    backend.fail(consulta, { status: 503 });
+    backend.fail(consulta, { status: 503 }, 3);
     await vi.waitFor(() => expect(bloc.emCurso('AutorizarEvent')).toBe(false));
     const origem = () => {
       const andamento = bloc.state.andamentos.get(id);

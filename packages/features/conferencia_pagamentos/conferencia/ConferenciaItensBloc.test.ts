@@ -214,7 +214,7 @@ test('a decision without an answer is checked before it is sent again', async ()
   backend.dropAfterStoring(CONFERENCIA);
   bloc.enviar({ caso: 'DecidirEvent', decisao: 'conferir' });
   await vi.waitFor(() => expect(enviados()).toHaveLength(1));
-  backend.fail('GET /api/core.1/expense/planos/136', { status: 503 }, 4);
+  backend.fail('GET /api/core.1/expense/planos/136', { status: 503 }, 6);
   await terminar();
   expect(bloc.state).toMatchObject({ idItem: ALMOCO, recusa: { semResposta: true } });
   // Nobody says that nothing was done while that can’t be checked.
@@ -234,7 +234,7 @@ test.each(['conferir', 'conferirTodos'] as const)(
     backend.fail(CONFERENCIA, { status: 503 });
     bloc.enviar({ caso: 'DecidirEvent', decisao });
     await vi.waitFor(() => expect(enviados()).toHaveLength(1));
-    backend.fail('GET /api/core.1/expense/planos/136', { status: 503 });
+    backend.fail('GET /api/core.1/expense/planos/136', { status: 503 }, 3);
     await terminar();
     expect(bloc.state).toMatchObject({ caso: 'PlanoAtualizado', recusa: { semResposta: true } });
     const guardado = backend.dados.ler(planos).get(JOINVILLE);

@@ -131,7 +131,7 @@ test('without an answer, nobody says whether a payment was made; it is checked b
   backend.dropAfterStoring(CONFIRMACAO);
   const primeira = fazer(confirmar);
   await vi.waitFor(() => expect(envios()).toHaveLength(antes + 1));
-  backend.fail(`GET ${PLANOS}/138`, { status: 503 }, 2);
+  backend.fail(`GET ${PLANOS}/138`, { status: 503 }, 4);
   expect(await primeira).toEqual(['falha', 'sem_resposta']);
   expect(await fazer(confirmar)).toEqual(['falha', 'sem_resposta']);
   expect(await fazer(confirmar)).toEqual(['feito', 'sucesso_confirmou_pagamento']);
@@ -162,7 +162,7 @@ test('the message on a payment without an answer stays until the list shows what
   backend.dropAfterStoring(CONFIRMACAO);
   const agendamento = fazer({ caso: 'AgendarPagamentoEvent', idPlano: 138, acerto, dia: DIA_28 });
   await vi.waitFor(() => expect(umPagamento(backend).status).toBe('Agendado'));
-  backend.fail(`GET ${PLANOS}/138`, { status: 503 });
+  backend.fail(`GET ${PLANOS}/138`, { status: 503 }, 3);
   expect(await agendamento).toEqual(['falha', 'sem_resposta']);
   const aviso = async () =>
     avisoDoAcerto(bloc.state.andamentos.get(chaveDoAcerto(acerto)), (await acertos(138)).acerto);

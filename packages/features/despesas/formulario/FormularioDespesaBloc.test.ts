@@ -637,7 +637,7 @@ test('if people undo a change after saving has failed, the plan and the device g
   await mudarEVoltar(noPlanoAntes, async () => {
     await vi.waitFor(() => expect(backend.requests.at(-1)?.method).toBe('POST'));
     // Nobody can tell whether it was saved.
-    backend.fail(`GET /api/core.1/expense/planos/${CURITIBA}`, { status: 503 });
+    backend.fail(`GET /api/core.1/expense/planos/${CURITIBA}`, { status: 503 }, 3);
   });
   expect((await taxi()).valor.total).toBe(58.9);
 

@@ -93,7 +93,7 @@ test('offline nothing is sent and nothing gets lost; after a lost answer, no sec
   const { bloc, ate } = await preencher(aparelho);
   bloc.formulario.alterar('periodo', VIAGEM);
   backend.dropAfterStoring(CRIAR);
-  backend.fail('GET /api/core.1/expense/planos', { status: 503 });
+  backend.fail('GET /api/core.1/expense/planos', { status: 503 }, 3);
   aparelho.mudarRede('nenhuma');
   bloc.enviar({ caso: 'CriarPlanoEvent' });
   await ate('CriarPlanoSemConexao');

@@ -252,7 +252,7 @@ test('a plan is closed or cancelled also when the answer got lost; if that canâ€
   perderResposta('POST â€¦/status');
   await apos(bloc, { caso: 'FecharPlanoEvent' }, 'PlanoFechado');
   perderResposta('POST â€¦/status');
-  backend.fail(PLANO, { status: 503 });
+  backend.fail(PLANO, { status: 503 }, 3);
   const { motivo } = await apos(bloc, { caso: 'ReabrirPlanoEvent' }, 'PlanoFalhaAoReabrir');
   expect(motivo).toBe('sem_resposta');
   await vi.waitFor(() => expect(aberto(bloc).plano.status).toBe('Aberto'));
@@ -261,7 +261,7 @@ test('a plan is closed or cancelled also when the answer got lost; if that canâ€
   const cancelar = () => apos(bloc, { caso: 'CancelarPlanoEvent', usuario }, 'PlanoFalhaAoCancelar');
   const cancelado = cancelar();
   await vi.waitFor(() => expect(backend.dados.ler(planosDoBackend).has(MACAE)).toBe(false));
-  backend.fail(PLANO, { status: 503 }, 4);
+  backend.fail(PLANO, { status: 503 }, 6);
   expect((await cancelado).motivo).toBe('sem_resposta');
   expect((await cancelar()).motivo).toBe('sem_resposta');
   await vi.waitFor(() => expect(bloc.emCurso('SincronizarPlanoEvent')).toBe(false));
@@ -669,7 +669,7 @@ test.each([
     const salvar = { caso: 'SalvarDespesasSemFormaDePagamentoEvent' } as const;
     const falha = apos(bloc, salvar, 'PlanoFalhaAoSalvarDespesasSemFormaDePagamento');
     await vi.waitFor(() => expect(perdida.formaPagto).toBe('Dinheiro'), { interval: 5 });
-    backend.fail(PLANO, { status: 503 });
+    backend.fail(PLANO, { status: 503 }, 3);
     expect((await falha).motivo).toBe('sem_resposta');
     Object.assign(perdida, { formaPagto: noPlano, status });
     await apos(bloc, sincronizar, 'PlanoSincronizado');

@@ -75,7 +75,7 @@ test('if only the answer was lost, the order is linked', async () => {
 test('if nobody can tell whether an order is linked, people read that, and the next attempt finds out', async () => {
   const { backend, bloc, vincular, planoDe } = await preparar(501);
   backend.dropAfterStoring(LINK);
-  backend.fail('GET /api/core.1/pedidos/501', { status: 503 });
+  backend.fail('GET /api/core.1/pedidos/501', { status: 503 }, 3);
   await vincular('FalhaAoVincularServicosState');
   expect(bloc.state).toMatchObject({ mensagem: translate('sem_resposta'), semResposta: true });
   await vincular('ServicosVinculadosState');

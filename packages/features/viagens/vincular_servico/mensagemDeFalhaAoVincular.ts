@@ -1,4 +1,4 @@
-import { HttpStatusException, origemDaFalha, palavrasDoBackend } from '#/base/falhas';
+import { origemDaFalha, palavrasDoBackend } from '#/base/falhas';
 import { mensagemDaDuvida } from '#/core/http/decidirSobre';
 import { translate } from '#/core/i18n/traducoes';
 import { VinculoRecusadoException } from '#/features/planos/dados/recusaDoVinculo';
@@ -10,8 +10,6 @@ const TEXTOS = {
   OutraEmpresa: 'falha_vincular_servico_empresas_distintas',
 } as const satisfies Record<VinculoRecusadoException['motivo'], string>;
 
-const MAIOR_TEXTO = 240;
-
 /**
  * The message on a link that has failed. If the app doesn't know the reason, it is the back-end's own text, unless people
  * can't read that.
@@ -19,9 +17,5 @@ const MAIOR_TEXTO = 240;
 export function mensagemDeFalhaAoVincular(erro: unknown): string {
   const origem = origemDaFalha(erro);
   if (origem instanceof VinculoRecusadoException) return translate(TEXTOS[origem.motivo]);
-  if (!(origem instanceof HttpStatusException) || !palavrasDoBackend(erro)) {
-    return translate(mensagemDaDuvida(erro) ?? 'falha_inesperada_vincular_servico');
-  }
-  const { message } = origem;
-  return message.length > MAIOR_TEXTO ? `${message.slice(0, MAIOR_TEXTO)}...` : message;
+  return palavrasDoBackend(erro) ?? translate(mensagemDaDuvida(erro) ?? 'falha_inesperada_vincular_servico');
 }

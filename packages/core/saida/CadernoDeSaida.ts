@@ -1,10 +1,12 @@
+import { DataHora } from '#/base/DataHora';
 import { doApp } from '#/base/Escopo';
 import { Fila } from '#/base/Fila';
 import { donoDaSessao } from '#/core/http/ApiClient';
+import { SILENCIO } from '#/core/http/silencio';
 import { type Armazem, armazemLocal } from '#/core/store/Armazem';
 import { NotaDeSaidaStore, UltimoNumeroStore } from '#/core/store/caixas';
 import { caixasDeSaida } from '#/core/store/listasDeCaixas';
-import { UltimoNumero } from '#/models/app';
+import { type NotaDeSaida, UltimoNumero } from '#/models/app';
 import type { Sessao } from '#/models/sessao';
 
 /** The text that identifies a person at a licensee. */
@@ -22,6 +24,16 @@ export const ehUnico = (numero: number): boolean => numero >= PRIMEIRO_UNICO;
 /** A random number with which a box begins to count. There are enough numbers after it, within 31 bits. */
 export const sortearNumero = (): number =>
   PRIMEIRO_UNICO + Math.floor(Math.random() * (2 ** 31 - 2 * PRIMEIRO_UNICO));
+
+/**
+ * For how many milliseconds the back-end may still be making something of a request that got no answer. To look for it
+ * there, count from the beginning of the search: what arrives during it may not be found.
+ */
+export function rescaldoDe({ semRespostaDesde }: NotaDeSaida, inicio: DataHora): number {
+  const passados = inicio.instante - (semRespostaDesde?.instante ?? 0);
+  // They are negative if the phone's clock was put back.
+  return passados < 0 ? 0 : Math.max(0, SILENCIO.rescaldo - passados);
+}
 
 /**
  * The notes on everything that waits to be sent: numbers, owners, and what may have arrived already. There is one for
@@ -60,6 +72,14 @@ export class CadernoDeSaida extends Fila {
     const numero = ehUnico(seguinte) ? seguinte : Math.max(seguinte, primeiro);
     await this.#numeros.put(new UltimoNumero({ caixa, numero }));
     return numero;
+  }
+
+  /** After how many milliseconds everything can be sent again that has got no answer; 0 if nothing waits for that. */
+  async rescaldo(): Promise<number> {
+    const agora = DataHora.agora();
+    const maior = Math.max(0, ...(await this.notas.fetchAll()).map((nota) => rescaldoDe(nota, agora)));
+    // Timers may end a little early.
+    return maior && maior + 50;
   }
 
   /**

@@ -416,13 +416,12 @@ test('rule 3: nothing is sent again while the back-end may still be working on i
   const { id = -1 } = await saida.escrever(1, 'a');
   destinatario.respostas = ['demora'];
   await expect(saida.sincronizar()).rejects.toThrow('Sem resposta');
-  const maisTarde = new Promise<void>((pronto) => void saida.pendencias.ouvir(pronto));
   await saida.sincronizar();
   expect(await textos(saida)).toEqual(['a']);
   // People look at its progress.
   const envio = saida.enviarUm(id);
   destinatario.terminar();
-  await Promise.all([envio, maisTarde]);
+  await envio;
   expect(await textos(saida)).toEqual([]);
   expect(destinatario.pedidos).toEqual([[id]]);
 });

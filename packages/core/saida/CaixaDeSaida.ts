@@ -3,10 +3,9 @@ import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { falhouNoMeio, foiRecusado, podeEstarEmCurso, RecusaException, statusDaFalha } from '#/base/falhas';
 import { conferirAntes } from '#/core/http/decidirSobre';
-import { SILENCIO } from '#/core/http/silencio';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
-import { type CadernoDeSaida, sortearNumero } from './CadernoDeSaida';
+import { type CadernoDeSaida, rescaldoDe, sortearNumero } from './CadernoDeSaida';
 import { type Guardado, Guardados } from './Guardados';
 import { Ocupados } from './Ocupados';
 
@@ -46,8 +45,6 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   });
   #corrida: Promise<void> | undefined;
   #pedida = false;
-  /** Another run, for what the back-end may still be working on. */
-  #novaCorrida: ReturnType<typeof setTimeout> | undefined;
   readonly #guardados: Guardados<T>;
   /**
    * The first number of this box. It is 0 only if people read the numbers; then the signal must identify
@@ -312,8 +309,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
   private async desfazerRemovido(nota: NotaDeSaida): Promise<void> {
     const inicio = DataHora.agora();
     const chegado = chegadoDe(nota, await this.procurar(nota.enviados));
-    const rescaldo = rescaldoDe(nota, inicio);
-    if (!chegado && rescaldo > 0) return this.correrDepois(rescaldo);
+    if (!chegado && rescaldoDe(nota, inicio) > 0) return;
     const tarde = chegado && !this.aindaMuda(chegado);
     // If the back-end refuses to delete it, people find it there.
     if (chegado && !tarde) await this.desfazer(chegado).catch(seNaoFoiRecusado);
@@ -348,8 +344,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         await new Promise((passou) => setTimeout(passou, rescaldo));
         return this.enviarOsQueFaltam(numeros, turno, grupo);
       }
-      if (rescaldo > 0) this.correrDepois(rescaldo);
-      else if (!chegado) novos.push(guardado);
+      if (rescaldo > 0) continue;
+      if (!chegado) novos.push(guardado);
       else if (!mudou) await this.aceitar([guardado], turno);
       else if (!this.aindaMuda(chegado)) await this.desistir(chegado, turno);
       else {
@@ -359,14 +355,6 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       }
     }
     await this.tentar(novos, turno);
-  }
-
-  /** Lets another run look once the back-end has surely ended its work. */
-  private correrDepois(rescaldo: number): void {
-    this.#novaCorrida ??= setTimeout(() => {
-      this.#novaCorrida = undefined;
-      this.pendencias.emitir();
-    }, rescaldo);
   }
 
   /** Gives up a change that came too late. Who has called `enviarUm` may not wait any more, so people are told anyway. */
@@ -516,16 +504,6 @@ const itensDe = <T>(guardados: readonly Guardado<T>[]): readonly T[] => guardado
 
 const chegadoDe = <C>({ enviados }: NotaDeSaida, chegados: ReadonlyMap<string, C>): C | undefined =>
   enviados.map((sinal) => chegados.get(sinal)).find(Boolean);
-
-/**
- * For how many milliseconds the back-end may still be making something of a request that got no answer. Count from the
- * beginning of a search: what arrives during it may not be found.
- */
-function rescaldoDe({ semRespostaDesde }: NotaDeSaida, inicio: DataHora): number {
-  const passados = inicio.instante - (semRespostaDesde?.instante ?? 0);
-  // They are negative if the phone's clock was put back.
-  return passados < 0 ? 0 : Math.max(0, SILENCIO.rescaldo - passados);
-}
 
 const faltaLogin = (erro: unknown): boolean => statusDaFalha(erro) === 401;
 

@@ -20,10 +20,12 @@ function preparar() {
     entregas: new Emissor(),
     sincronizar: vi.fn(async () => {}),
   }));
+  const rescaldo = vi.fn(async () => 0);
   const conexao = new ConnectivityService({ cabecalhos: {}, tipo: async () => tipo, ouvir });
   return {
-    carteiro: new Carteiro(caixas, conexao),
+    carteiro: new Carteiro(caixas, conexao, { rescaldo }),
     caixas,
+    rescaldo,
     mudarRede(nova: TipoDeRede) {
       tipo = nova;
       aoMudar(nova);
@@ -78,4 +80,23 @@ test('a failure is reported even if it comes when nobody would wait any longer',
   capturar();
   await vi.runAllTimersAsync();
   expect(relatarCamadas).toHaveBeenCalledOnce();
+});
+
+test('what has got no answer is sent once more by itself, but not again and again', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const { carteiro, rescaldo, capturar, envios } = preparar();
+  rescaldo.mockResolvedValue(15_000);
+  capturar();
+  await vi.advanceTimersByTimeAsync(14_000);
+  expect(envios()).toEqual([1, 1]);
+  await vi.advanceTimersByTimeAsync(100_000);
+  expect(envios()).toEqual([2, 2]);
+
+  capturar();
+  await vi.advanceTimersByTimeAsync(0);
+  carteiro.fechar();
+  const antes = envios();
+  await vi.advanceTimersByTimeAsync(100_000);
+  expect(envios()).toEqual(antes);
 });

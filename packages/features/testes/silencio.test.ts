@@ -147,7 +147,7 @@ async function preparar() {
   await autenticacao.atualizarSessaoParaPkce(await autenticacao.obterSessaoObrigatoria());
   const feitos = new Map(Object.entries(FEITOS).map(([nome, criar]) => [nome, criar(aparelho)]));
   const chegou = ({ vezes }: Feito) => vi.waitFor(() => expect(vezes()).toBe(1));
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
   return {
     backend,

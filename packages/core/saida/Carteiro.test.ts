@@ -82,7 +82,7 @@ test('a failure is reported even if it comes when nobody would wait any longer',
   expect(relatarCamadas).toHaveBeenCalledOnce();
 });
 
-test('what has got no answer is sent once more by itself, but not again and again', async () => {
+test('what has got no answer is sent once more by itself, but not again and again; accounts wait for that', async () => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const { carteiro, rescaldo, capturar, envios } = preparar();
@@ -93,8 +93,12 @@ test('what has got no answer is sent once more by itself, but not again and agai
   await vi.advanceTimersByTimeAsync(100_000);
   expect(envios()).toEqual([2, 2]);
 
-  capturar();
-  await vi.advanceTimersByTimeAsync(0);
+  const fim = vi.fn();
+  void carteiro.enviarSemFalta().then(fim);
+  await vi.advanceTimersByTimeAsync(14_000);
+  expect(fim).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(fim).toHaveBeenCalledOnce();
   carteiro.fechar();
   const antes = envios();
   await vi.advanceTimersByTimeAsync(100_000);

@@ -56,6 +56,18 @@ export class Carteiro {
     await comPaciencia(this.enviarTudo());
   }
 
+  /**
+   * The same for what must lack nothing, such as accounts: if a connection has just broken, this waits until it can send
+   * that again. Doesn't throw failures.
+   */
+  async enviarSemFalta(): Promise<void> {
+    await this.enviar().catch(() => undefined);
+    const rescaldo = await this.caderno.rescaldo();
+    if (rescaldo === 0) return;
+    await new Promise((passou) => setTimeout(passou, rescaldo));
+    await this.enviar().catch(() => undefined);
+  }
+
   /** Sends everything without waiting for it. Failures are reported, however late they come. */
   enviarEmSegundoPlano(): void {
     relatarSeFalhar(this.enviarTudo());

@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DataHora } from '#/base/DataHora';
+import { SILENCIO } from '#/core/http/silencio';
 import { Carteiro } from '#/core/saida/Carteiro';
 import { DespesaOfflineRepository } from '#/features/despesas/dados/DespesaOfflineRepository';
 import { DespesaRepository } from '#/features/despesas/dados/DespesaRepository';
@@ -113,27 +114,36 @@ test('an accepted request counts as sent, even if the plan can’t be fetched af
   expect(await envio).toBe('SolicitacaoEnviada');
 });
 
-test('accounts include what people have just typed on the device, with its latest amount', async () => {
-  const { backend, ler, carregar } = await preparar();
-  const offline = ler(DespesaOfflineRepository);
-  const valorDe = (total: number) => new ValorConvertido({ valorBase: total, total, totalConvertido: total });
-  const data = DataHora.de(2025, 3, 5);
-  const dados = { moeda: 'BRL', cambio: 1, formaDePagamento: 'Dinheiro', data, valor: valorDe(443.39) };
-  backend.dropAfterStoring(`POST /api/core.1/expense/planos/${CURITIBA}/processadespesasoffline`);
-  const { idOffline = -1 } = await offline.salvarDespesaOffline({
-    ...dados,
-    idPlano: CURITIBA,
-    nome: 'Café',
-  });
-  await expect(offline.sincronizar()).rejects.toThrow();
-  await offline.alterarDespesaOffline(idOffline, { valor: valorDe(60) });
-  await offline.salvarDespesaOffline({ ...dados, idPlano: CURITIBA, nome: 'Chá' });
-  const { itens } = (await carregar(CURITIBA)).state;
-  expect(itens.slice(-2).map(({ item }) => [item.nome, item.valor.total])).toEqual([
-    ['Café', 60],
-    ['Chá', 443.39],
-  ]);
-});
+test.each([
+  ['has arrived', true],
+  ['must be sent again', false],
+])(
+  'accounts include what people have just typed, with its latest amount, also if it got no answer and %s',
+  async (_, feito) => {
+    const { rescaldo } = SILENCIO;
+    SILENCIO.rescaldo = 300;
+    onTestFinished(() => void Object.assign(SILENCIO, { rescaldo }));
+    const { backend, ler, carregar } = await preparar();
+    const offline = ler(DespesaOfflineRepository);
+    const valorDe = (total: number) =>
+      new ValorConvertido({ valorBase: total, total, totalConvertido: total });
+    const data = DataHora.de(2025, 3, 5);
+    const dados = { moeda: 'BRL', cambio: 1, formaDePagamento: 'Dinheiro', data, valor: valorDe(443.39) };
+    const rota = `POST /api/core.1/expense/planos/${CURITIBA}/processadespesasoffline`;
+    backend.fail(rota, { status: 200, body: '<html></html>', feito });
+    const { idOffline = -1 } = await offline.salvarDespesaOffline({
+      ...dados,
+      idPlano: CURITIBA,
+      nome: 'Café',
+    });
+    await expect(offline.sincronizar()).rejects.toThrow();
+    await offline.alterarDespesaOffline(idOffline, { valor: valorDe(60) });
+    await offline.salvarDespesaOffline({ ...dados, idPlano: CURITIBA, nome: 'Chá' });
+    const { itens } = (await carregar(CURITIBA)).state;
+    const totais = Object.fromEntries(itens.slice(-2).map(({ item }) => [item.nome, item.valor.total]));
+    expect(totais).toEqual({ Café: 60, Chá: 443.39 });
+  },
+);
 
 test('items that were sent from another phone, and are approved by now, don’t have to wait again', async () => {
   const { backend, carregar, enviar, enviadas } = await preparar();
@@ -258,7 +268,7 @@ test.each([
   if (noAparelho) backend.dropAfterStoring('POST /api/core.1/expense/planos/*/processadespesasoffline');
   await offline.sincronizar().catch(() => undefined);
   // The screen doesn't wait for ever until all is sent.
-  vi.spyOn(ler(Carteiro), 'enviar').mockResolvedValueOnce();
+  vi.spyOn(ler(Carteiro), 'enviarSemFalta').mockResolvedValueOnce();
   const bloc = await carregar(CURITIBA);
   escolherOPrimeiro(bloc);
   const plano = await ler(PlanoRepository).consultarPlanoPorId(CURITIBA);

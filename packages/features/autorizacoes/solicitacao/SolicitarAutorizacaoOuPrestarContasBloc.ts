@@ -162,7 +162,7 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
       // People may have left while the plan was being sent. They don't wait for an earlier load, which may hang.
       await solicitacoes.filas.de(idPlano).naVez(() => undefined);
       // If something can't be sent, or takes long, such as photos, people see what the plan has.
-      await carteiro.enviar().catch(() => undefined);
+      await carteiro.enviarSemFalta();
       await planos.sincronizarPlanoPorId(idPlano);
       const plano = await planos.consultarPlanoPorId(idPlano);
       const naWeb = {

@@ -70,6 +70,36 @@ test('offline people can read; a message that couldn’t be sent is in the field
   expect(await page.getByText('Alguém aí?', { exact: true }).filter({ visible: true }).count()).toBe(1);
 });
 
+test('people who come back after the phone has changed networks read that their message wasn’t sent', async ({
+  backend,
+  openApp,
+}) => {
+  const page = await openApp();
+  const sair = (hidden: boolean) =>
+    page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, hidden);
+  await entrar(page, 'ana');
+  await chegarAHome(page);
+  await abrirConversas(page);
+  await tocar(page, /#501 Recife/);
+  backend.fail(`POST ${ENVIAR}`, { status: 500 });
+  backend.delay(`POST ${ENVIAR}`, 1000);
+  await escrever(page, 'Perdi o voo');
+  await page.goBack();
+  await page.goBack();
+  await sair(true);
+  const falha = page.getByText('Sua mensagem na conversa #501 não foi enviada');
+  await falha.waitFor();
+  for (const semRede of [true, false]) {
+    await page.context().setOffline(semRede);
+    await page.waitForFunction((onLine) => navigator.onLine === onLine, !semRede);
+  }
+  await sair(false);
+  expect(await falha.isVisible()).toBe(true);
+});
+
 test('a new conversation begins with a trip that people search for', async ({ backend, openApp }) => {
   const page = await openApp();
   await entrar(page, 'ana');

@@ -1,8 +1,8 @@
 import { umMomento } from '#/base/aosPoucos';
 import { useAoAbrir, useAoMudar, useDoEscopo, useOuvir } from '#/base/react';
-import { ConnectivityService } from '#/core/connectivity/ConnectivityService';
 import { preencherParametros, translate } from '#/core/i18n/traducoes';
 import { OpcoesMostrarDialogoNovamenteRepository } from '#/core/opcoes/OpcoesMostrarDialogoNovamenteRepository';
+import { Novidades } from '#/core/sincronizacao/Novidades';
 import { UsuarioBloc } from '#/features/autenticacao/usuario/UsuarioBloc';
 import { ConversaRepository } from '#/features/chat_ranking/dados/ConversaRepository';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
@@ -23,14 +23,15 @@ export function NotificacoesListener() {
   const notificacoes = useDoEscopo(NotificacoesBloc);
   const opcoes = useDoEscopo(OpcoesMostrarDialogoNovamenteRepository);
   const usuario = useDoEscopo(UsuarioBloc);
-  const conexao = useDoEscopo(ConnectivityService);
+  const novidades = useDoEscopo(Novidades);
   const tabela = useDoEscopo(TabelaDeEventosBloc);
   const conversas = useDoEscopo(ConversaRepository);
   const planos = useDoEscopo(PlanoRepository);
   const lembretes = useDoEscopo(LembretesDeVooBloc);
-  useOuvir(conexao.statusStream.ouvir, (status) => {
+  // While people are elsewhere, nothing is told: it would take the place of a failure that waits for them.
+  useOuvir(novidades.ouvir, ({ conectado }) => {
     // A phone that changes between networks is offline for a moment.
-    if (status === 'Conectado') return retirarAvisosSemInternet();
+    if (conectado) return retirarAvisosSemInternet();
     const temDados = tabela.state.eventos.length > 0;
     exibirSnackBarAviso(translate(temDados ? 'aplicativo_sem_conexao' : 'usuario_sem_internet'));
   });

@@ -3,6 +3,7 @@ import { DataHora } from '#/base/DataHora';
 import { Emissor } from '#/base/Emissor';
 import { falhouNoMeio, foiRecusado, podeEstarEmCurso, RecusaException, statusDaFalha } from '#/base/falhas';
 import { conferirAntes } from '#/core/http/decidirSobre';
+import { SILENCIO } from '#/core/http/silencio';
 import type { LocalStore } from '#/core/store/LocalStore';
 import type { NotaDeSaida } from '#/models/app';
 import { type CadernoDeSaida, rescaldoDe, sortearNumero } from './CadernoDeSaida';
@@ -341,7 +342,8 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
       const chegado = chegadoDe(guardado.nota, chegados);
       const rescaldo = chegado ? 0 : rescaldoDe(guardado.nota, inicio);
       if (rescaldo > 0 && turno.comAbertos) {
-        await new Promise((passou) => setTimeout(passou, rescaldo));
+        // People wait: look again soon.
+        await new Promise((passou) => setTimeout(passou, Math.min(rescaldo, 3 * SILENCIO.repeticao)));
         return this.enviarOsQueFaltam(numeros, turno, grupo);
       }
       if (rescaldo > 0) continue;

@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect } from 'vitest';
 import { imagem } from '../backend/dados/imagens';
 import { planos } from '../backend/dados/planos';
+import { tiposDeItem } from '../backend/dados/tiposDeItem';
 import type { Backend } from '../backend/servidor';
 import { test } from './app';
 import { entrar, entrarEPerderARede } from './entrar';
@@ -92,6 +93,28 @@ test('a receipt that was photographed offline appears on the home, and is sent o
   await tocar(page, 'Sincronizar');
   await cartao.waitFor({ state: 'detached' });
   expect(fotografadas(backend)).toHaveLength(1);
+});
+
+test('a receipt that waits gets another type once the company has dropped the one of all receipts', async ({
+  backend,
+  openApp,
+}) => {
+  backend.fail(CRIAR, { status: 404, body: { message: 'Registro não encontrado.' } });
+  const page = await openApp();
+  await entrar(page, 'ana');
+  await page.getByText('Ingresso da feira').first().waitFor();
+  await fotografar(page);
+  await page.getByText('Registro não encontrado.').last().waitFor();
+  Reflect.deleteProperty(backend.dados.ler(tiposDeItem), 'refeicao');
+  const tipos = page.waitForResponse(/\/tiposItemPlano\?top/);
+  await page.reload();
+  await (await tipos).finished();
+  await page.getByText('Comprovante 0').click();
+  await tocar(page, 'Mais opções');
+  await page.getByRole('menuitem', { name: 'Tentar novamente' }).click();
+  await tocar(page, /^Táxi/);
+  await page.getByText('Despesa adicionada').waitFor();
+  expect(fotografadas(backend).map(({ tipo }) => tipo?.nome)).toEqual(['Táxi']);
 });
 
 test('a refused receipt can be typed as an expense, and another one deleted', async ({

@@ -2,6 +2,7 @@ import { useHomeEventos } from '#/app/home/contexto';
 import { useDoEscopo } from '#/base/react';
 import { translate } from '#/core/i18n/traducoes';
 import { abrirImportacaoDeComprovante } from '#/features/despesas/comprovantes/abrirImportacaoDeComprovante';
+import { useTipoDosComprovantes } from '#/features/despesas/comprovantes/useTipoDosComprovantes';
 import {
   DespesaComprovanteRepository,
   numeroDe,
@@ -24,6 +25,7 @@ const { laranja, vermelhoPalido } = AppPalette.material;
 export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProps<Comprovante>) {
   const eventos = useHomeEventos();
   const comprovantes = useDoEscopo(DespesaComprovanteRepository);
+  const escolherTipo = useTipoDosComprovantes();
   const { nome, dataCriacao, file, motivoFalhaUltimaSincronizacao: motivo } = comprovante;
 
   const excluir = async () => {
@@ -54,7 +56,9 @@ export function ComprovantesHomeCard({ evento, objeto: comprovante }: CartaoProp
       {
         rotulo: translate('tentar_novamente'),
         icone: 'refresh',
-        acao: fecharE(() => abrirImportacaoDeComprovante(comprovante)),
+        acao: fecharE(async () => {
+          if (await escolherTipo()) await abrirImportacaoDeComprovante(comprovante);
+        }),
       },
       { rotulo: translate('registrar_despesa'), icone: 'edit', acao: fecharE(registrar) },
     ];

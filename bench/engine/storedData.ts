@@ -5,7 +5,7 @@ import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { IdiomaRepository } from '#/core/i18n/IdiomaRepository';
 import { idDoLicenciado } from '#/core/licenciado';
 import { armazemLocal } from '#/core/store/Armazem';
-import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { armazemEmMemoria, segredosEmMemoria } from '#/core/store/armazemEmMemoria';
 import { TipoPadraoDeComprovanteStore, TokenDePushStore } from '#/core/store/caixas';
 import { checkStorageVersion } from '#/core/store/checkStorageVersion';
 import { AutenticacaoRepository } from '#/features/autenticacao/dados/AutenticacaoRepository';
@@ -23,11 +23,7 @@ export async function storedData(backend: string, seed: Seed) {
   const segredos = new Map<string, string>();
   const armazem = armazemEmMemoria({
     arquivos,
-    segredos: {
-      ler: async (nome) => segredos.get(nome),
-      gravar: async (nome, valor) => void segredos.set(nome, valor),
-      apagar: async (nome) => void segredos.delete(nome),
-    },
+    segredos: segredosEmMemoria(segredos),
     criarAes: () => ({ cifrar: (blocos) => blocos.slice(), decifrar: (blocos) => blocos.slice() }),
   });
   const rede = { cabecalhos: {}, tipo: async () => 'wifi' as const, ouvir: () => () => {} };

@@ -346,6 +346,7 @@ export abstract class CaixaDeSaida<T extends object, Chegado extends object = ob
         await new Promise((passou) => setTimeout(passou, Math.min(rescaldo, 3 * SILENCIO.repeticao)));
         return this.enviarOsQueFaltam(numeros, turno, grupo);
       }
+      // The postman has another run look again.
       if (rescaldo > 0) continue;
       if (!chegado) novos.push(guardado);
       else if (!mudou) await this.aceitar([guardado], turno);

@@ -5,7 +5,7 @@ import { type Modelo, modelo, texto } from '#/base/modelo';
 import { Moeda } from '#/models/planos';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
 import type { Ambiente } from './Armazem';
-import { armazemEmMemoria } from './armazemEmMemoria';
+import { armazemEmMemoria, segredosEmMemoria } from './armazemEmMemoria';
 import { Conteudo } from './Conteudo';
 import { Escritor } from './Escritor';
 import { caixa } from './LocalStore';
@@ -62,11 +62,7 @@ class Aparelho {
   readonly ambiente = {
     arquivos: this.arquivos,
     relatar: this.relatar,
-    segredos: {
-      ler: async (nome: string) => this.segredos.get(nome),
-      gravar: async (nome: string, valor: string) => void this.segredos.set(nome, valor),
-      apagar: async (nome: string) => void this.segredos.delete(nome),
-    },
+    segredos: segredosEmMemoria(this.segredos),
     cifradas: ['Cifrada'],
   };
   readonly dados: string;

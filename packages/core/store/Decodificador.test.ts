@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { plano } from '#/models/exemplos';
 import { Plano } from '#/models/planos';
 import { ArquivosEmMemoria } from '#/platform/ArquivosEmMemoria';
-import { armazemEmMemoria } from './armazemEmMemoria';
+import { armazemEmMemoria, segredosEmMemoria } from './armazemEmMemoria';
 import { PlanoStore } from './caixas';
 import { crc32 } from './crc32';
 import { caixa } from './LocalStore';
@@ -12,16 +12,7 @@ vi.spyOn(console, 'log').mockReturnValue();
 const PLANOS = [1, 2].map((id) => Plano.fromJson({ ...plano, id }));
 
 test('the parts of long records that a list doesn’t need are there when somebody uses them', async () => {
-  const arquivos = new ArquivosEmMemoria();
-  const segredos = new Map<string, string>();
-  const ambiente = {
-    arquivos,
-    segredos: {
-      ler: async (nome: string) => segredos.get(nome),
-      gravar: async (nome: string, valor: string) => void segredos.set(nome, valor),
-      apagar: async (nome: string) => void segredos.delete(nome),
-    },
-  };
+  const ambiente = { arquivos: new ArquivosEmMemoria(), segredos: segredosEmMemoria() };
   const antes = armazemEmMemoria(ambiente);
   await new PlanoStore(antes).save(PLANOS);
   await antes.fechar();

@@ -12,19 +12,8 @@ export const incidente = (...rotas: readonly string[]) =>
     caso: fc.constant('rede' as const),
     rota: fc.constantFrom(...rotas),
     como: fc.constantFrom(
-      ...[
-        'tarde',
-        'tarde',
-        'tarde',
-        'perdida',
-        'demorada',
-        'nunca',
-        'feita',
-        'recusada',
-        'semMotivo',
-        'fora',
-      ],
-      ...['pagina', 'paginaDepois', 'ilegivel', 'cansada'],
+      ...['tarde', 'tarde', 'tarde', 'perdida', 'demorada', 'nunca', 'feita', 'recusada', 'semMotivo'],
+      ...['fora', 'pagina', 'paginaDepois', 'ilegivel', 'cansada'],
     ),
   });
 

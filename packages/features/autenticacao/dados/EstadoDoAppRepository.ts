@@ -32,8 +32,8 @@ export class EstadoDoAppRepository {
   async pertenceA(sessao: Sessao): Promise<boolean> {
     const dono = await this.donos.fetch();
     if (dono) return dono.acessos.includes(donoDe(sessao));
-    // Earlier versions didn't store an owner, only this state. Without it, the boxes hold at most what a
-    // synchronisation still wrote after the last logout.
+    // Earlier versions didn't store an owner, only this state. Without it, the boxes hold at most what a synchronisation
+    // still wrote after the last logout, and what waits to be sent, if the key was lost.
     return (await this.consultarDe(sessao)) !== undefined;
   }
 

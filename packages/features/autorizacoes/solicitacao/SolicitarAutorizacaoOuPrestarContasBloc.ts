@@ -260,8 +260,8 @@ export class SolicitarAutorizacaoOuPrestarContasBloc extends Bloc<
 function motivoDe(erro: unknown): ChaveDeTraducao {
   const origem = origemDaFalha(erro);
   const [, motivo] = MOTIVOS.find(([recusa]) => origem instanceof recusa) ?? [];
-  if (motivoDoBackend(erro)) return 'recusado';
-  return motivo ?? mensagemDaDuvida(erro) ?? 'falha_ao_solicitar_autorizacao_ou_prestar_contas';
+  const padrao = motivoDoBackend(erro) ? 'recusado' : 'falha_ao_solicitar_autorizacao_ou_prestar_contas';
+  return motivo ?? mensagemDaDuvida(erro) ?? padrao;
 }
 
 /**

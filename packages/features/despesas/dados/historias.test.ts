@@ -6,7 +6,7 @@ import { ClienteAberto } from '#/core/http/ClienteAberto';
 import { SILENCIO } from '#/core/http/silencio';
 import type { CaixaDeSaida } from '#/core/saida/CaixaDeSaida';
 import { Carteiro } from '#/core/saida/Carteiro';
-import { armazemEmMemoria } from '#/core/store/armazemEmMemoria';
+import { armazemEmMemoria, segredosEmMemoria } from '#/core/store/armazemEmMemoria';
 import { capturas } from '#/features/capturas';
 import { PlanoRepository } from '#/features/planos/dados/PlanoRepository';
 import { aparelhoDeTeste } from '#/features/testes/aparelhoDeTeste';
@@ -51,7 +51,7 @@ const operacao = fc.oneof(
 /** A phone with Ana's app, which can be ended in the middle of everything: after that, it writes and sends nothing. */
 async function telefone(backend: Backend) {
   const disco = new ArquivosEmMemoria();
-  const segredos = new Map<string, string>();
+  const segredos = segredosEmMemoria();
   const abrir = async (usuario?: string) => {
     let morto = false;
     const enquantoVive =
@@ -64,14 +64,7 @@ async function telefone(backend: Backend) {
           ? async () => async () => {}
           : enquantoVive((disco[nome] as (...dados: readonly unknown[]) => Promise<unknown>).bind(disco)),
     });
-    const armazem = armazemEmMemoria({
-      arquivos,
-      segredos: {
-        ler: async (nome) => segredos.get(nome),
-        gravar: async (nome, valor) => void segredos.set(nome, valor),
-        apagar: async (nome) => void segredos.delete(nome),
-      },
-    });
+    const armazem = armazemEmMemoria({ arquivos, segredos });
     const { ler, desligar } = await aparelhoDeTeste(usuario, { backend, armazem });
     const cliente = ler(ClienteAberto);
     Object.assign(cliente, { enviar: enquantoVive(cliente.enviar.bind(cliente)) });
